@@ -20,8 +20,8 @@ export function shadowChoices(assets: readonly Asset[]): Asset[] {
 export const NO_GRAPHIC = "(none)";
 
 /**
- * The graphic that a page without its own shows, as text for the empty option. It may come from a later page, so that
- * the event is visible from the start.
+ * The graphic that a page without its own shows, as text for the empty option. This graphic may come from a later
+ * page, so that the event is visible from the start.
  */
 export function nameOfUnchosenGraphic(
   event: MapEvent,
@@ -104,7 +104,7 @@ export function setGraphicOfPage(
   }
 }
 
-/** Sets the collision by hand. From then on, it no longer follows the graphic. */
+/** Sets the collision by hand. From then on, the collision no longer follows the graphic. */
 export function chooseCollision(page: EventPage, isSolid: boolean): void {
   page.collision = isSolid;
   page.isCollisionChosen = true;

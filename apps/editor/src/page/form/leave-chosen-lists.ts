@@ -1,6 +1,6 @@
 /**
- * Whether keys beside this list are shortcuts of the open editor: next to the map, and in the header of any other
- * tool. Elsewhere, the list is a form field.
+ * Whether the list is part of the open editor, where letter keys are shortcuts: next to the map, or in the header of
+ * another tool. Elsewhere, the list is a form field.
  */
 const isBesideWork = (list: Element) =>
   list.closest(".tool-header") !== null ||

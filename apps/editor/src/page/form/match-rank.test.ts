@@ -3,7 +3,7 @@ import { matchRank, NOT_FOUND, type OtherWords } from "./match-rank";
 
 const WORDS: OtherWords = [["monster, foe", "enemies, troops"]];
 
-/** Returns the matching names, best match first. The text after a colon is the details. */
+/** Returns the matching names, best match first. The text after a colon contains the details. */
 function found(search: string, ...things: string[]) {
   const distance = matchRank(search, WORDS);
   const distanceOf = (thing: string) => distance(...(thing.split(": ") as [string]));

@@ -15,7 +15,7 @@ const escaped = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
 const wordBeginning = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text)}`, "u");
 const wholeWord = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text)}(?!${LETTER})`, "u");
 
-/** The list's own words for a typed synonym that passes the test. */
+/** Returns the list's own words for all synonyms that `isTyped` accepts. */
 function meantBy(otherWords: OtherWords, isTyped: (word: string) => boolean): RegExp[] {
   return otherWords
     .filter(([typed]) => typed.split(", ").some(isTyped))

@@ -5,7 +5,8 @@ const OTHER_SCRIPT = /^(?!\p{Script=Latin})[\p{L}\p{M}]/u;
 
 /**
  * The letter of a keyboard shortcut, as a capital. Keys of a Russian, Greek or Hebrew keyboard type no Latin letter,
- * so they count as the letter in the same position. With Alt or AltGr, keys type symbols and return undefined.
+ * so they count as the letter in the same position. Returns undefined with Alt or AltGr, because these keys type
+ * symbols.
  */
 export function shortcutLetter(event: PressedKey): string | undefined {
   const { key, code } = event;

@@ -63,10 +63,12 @@ const coverAround = (element: EventTarget | null) =>
 
 /**
  * Limits undo and redo to the focused field. The browser has one typing history for the whole page: Ctrl+Z would
- * continue in the previous fields, back to long-forgotten typing, and the project would treat all that as new input.
+ * continue in the previous fields, back to long-forgotten typing. The project would treat the restored texts as new
+ * input.
  * So undo and redo, by shortcut or by the field's context menu, end at the text that the field had when it got the
  * focus. Opening a dialog in between doesn't reset this.
- * Undone typing is also removed from the project's history, or the next undo outside the field would bring it back.
+ * Undone typing is also removed from the project's history. Otherwise, the next undo outside the field would bring it
+ * back.
  */
 export function keepUndoInFields(markHistory: () => HistoryMark): void {
   let typing: Typing | undefined;

@@ -107,7 +107,7 @@ it.each<[string, keyof typeof OWN, [number, number], object]>([
     [128, 96],
     { frameWidth: 128, frameHeight: 96, rows: 1 },
   ],
-])("a picture gets another size in another program: %s", (_name, picture, [width, height], grid) => {
+])("updates the record of a resized picture: %s", (_name, picture, [width, height], grid) => {
   openOwnPictures(createSmallProject());
   const asset = named(picture);
   const record = resize(asset, { width, height });

@@ -9,7 +9,7 @@ import { useEditorStore } from "../store/editor-store";
 
 /**
  * Updates an asset's record when another program has changed its picture's size. This isn't an undo step, because
- * Ctrl+Z can't restore the picture. It doesn't need to be saved, because the size is read again when the project
+ * Ctrl+Z can't restore the picture. The new size doesn't need to be saved, because it is read again when the project
  * opens. Frame numbers stay the same, so restoring the old picture restores the old record.
  */
 export function fitRecords(asset: Asset, { naturalWidth, naturalHeight }: HTMLImageElement): void {

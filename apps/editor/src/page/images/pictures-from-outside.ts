@@ -32,7 +32,8 @@ export function followPicturesFromOutside(): void {
       // The new revision is stored, so that it doesn't count as the editor's own change. If the file was only half
       // written, the next check then reads it again.
       now.revisions = { ...now.revisions, [path]: pictureWritten(picture) };
-      // The game needs the record to have the picture's new size, even if the editor doesn't show the picture.
+      // Reading the picture updates its record. The game needs the new size, even if the editor doesn't show the
+      // picture.
       assetImage(picture).catch(() => {});
     });
   }

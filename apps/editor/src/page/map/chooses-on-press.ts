@@ -2,8 +2,8 @@ import type { PointerEvent } from "react";
 import { isPrimaryPress } from "../form/command-key";
 
 /**
- * Selects a tile or stamp on pointer down: dragging it from its list to the map fires no click. A finger that drags
- * scrolls the list instead.
+ * Selects a tile or stamp on pointer down, because dragging it to the map fires no click. A finger that drags scrolls
+ * the list instead.
  */
 export const choosesOnPress = (choose: () => void) => ({
   onPointerDown(press: PointerEvent) {

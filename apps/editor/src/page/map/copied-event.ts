@@ -13,8 +13,8 @@ import { activeMap, mutateCanvasMap } from "./painting/edit-active-map";
 export interface CopiedEvent {
   event: MapEvent;
   /**
-   * Names on the map where the event was copied. On another map, its commands refer to whatever has the same name
-   * there.
+   * Names on the map where the event was copied. On another map, the event's commands refer to the events and layers
+   * with the same names.
    */
   names: NamesOfMap;
 }

@@ -8,9 +8,9 @@ export interface CopiedPiece {
   cells: MapClip;
   layers: readonly Pick<TileLayer, "id" | "name" | "role">[];
   tilesetId: string;
-  /** Where it was copied. */
+  /** The area where the piece was copied. */
   area: Selection;
-  /** Where it was last pasted. */
+  /** The area where the piece was last pasted. */
   pastedTo?: Selection;
 }
 
@@ -21,8 +21,8 @@ export function copyPiece(map: GameMap, area: Selection): CopiedPiece | null {
 }
 
 /**
- * If the map lacks a layer, its tiles go to a layer with the same role. If there is none, the layer is added: a house
- * must not lose its roof.
+ * Pastes the piece. Tiles of a layer that the map lacks go to a layer with the same role. If there is none, the layer
+ * is added, so that a house keeps its roof.
  */
 export function pastePiece(map: GameMap, { cells, layers }: CopiedPiece, x: number, y: number): GameMap {
   let target = map;

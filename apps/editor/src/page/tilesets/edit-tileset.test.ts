@@ -19,7 +19,7 @@ import { mapsShowingMore, seenOnSheet } from "./missing-tiles";
 
 const store = useEditorStore.getState;
 
-it("updates maps to a new tile size, unless their cells had another size than the tiles", () => {
+it("resizes map cells with the tile size, unless the map's cells had another size before", () => {
   const bundle = createSmallProject();
   const [tileset] = bundle.tilesets;
   const [village, cave] = bundle.maps;
@@ -69,7 +69,7 @@ it("cuts a sheet by its own width, also into other tile sizes", () => {
   expect(current().columns).toBe(Math.floor(broad.metadata.width! / 32));
 });
 
-/** What each cell of the project's maps shows: a position on the sheet. */
+/** Returns the position on the sheet that each cell of the project's maps shows. */
 const seenOnMaps = ({ maps, tilesets }: ProjectBundle) => {
   const places = new Map(
     tilesets[0]!.tiles.map(({ id, atlasIndex = id }) => [id, tileRect(tilesets[0]!, atlasIndex)]),
@@ -77,7 +77,7 @@ const seenOnMaps = ({ maps, tilesets }: ProjectBundle) => {
   return maps.map(({ layers }) => layers.map(({ data }) => data.map((tileId) => places.get(tileId))));
 };
 
-it("keeps what maps show when the author uses columns that another program has added to the sheet", () => {
+it("keeps the look of maps when the author uses columns that another program has added to the sheet", () => {
   const bundle = createSmallProject();
   const tileset = bundle.tilesets[0]!;
   const { id, tileWidth, tileHeight, columns } = tileset;
@@ -149,7 +149,9 @@ function open(bundle: ProjectBundle) {
   store().loadProject({ rootPath: "/willow", bundle: read, recoveryAvailable: false });
 }
 
-/** Maps of the sample game with three sheets: a bought one, one drawn over the village's, and a pack's. */
+/**
+ * Opens maps of the sample game with several sheets to choose from. `redrawn` has the size of the village's sheet.
+ */
 function openSampleWithSheets() {
   const sample = createSampleProjectBundle();
   const tilesets = sample.tilesets.filter(({ id }) => id === "tileset-village");
@@ -172,7 +174,7 @@ function openSampleWithSheets() {
   return { village, bought, redrawn, strip, packed };
 }
 
-it("gives each picture its own tiles, and keeps the author's edits of them", () => {
+it("gives each picture its own tiles, including the author's edits", () => {
   const { village, bought, redrawn, strip, packed } = openSampleWithSheets();
   const tileset = () => project().tilesets.find(({ id }) => id === "tileset-village")!;
   const show = (asset: Asset | undefined) => changeImage(tileset().id, asset?.id);

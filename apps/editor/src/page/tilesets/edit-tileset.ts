@@ -37,7 +37,7 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
   const after = before && change(before);
   if (!after || after === before) return;
   mutateBundle(label, (bundle) => {
-    // Frozen, so that Immer doesn't search its thousands of tiles for drafts.
+    // Frozen, so that Immer doesn't search the tileset's thousands of tiles for drafts.
     bundle.tilesets[position] = Object.freeze(after);
     for (const map of maps.filter(({ tilesetId }) => tilesetId === id)) {
       const followed = withCellsOf(followTiles(map, before, after), before, after);
@@ -47,7 +47,10 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
   });
 }
 
-/** Maps whose cells had another size than the tiles keep it: no form can change the cell size of a map. */
+/**
+ * Gives a map the new tile size. Cells that had another size than the tiles keep it, because no form could restore
+ * it.
+ */
 function withCellsOf(map: GameMap, before: Tileset, { tileWidth, tileHeight }: Tileset): GameMap {
   const fits = map.tileWidth === before.tileWidth && map.tileHeight === before.tileHeight;
   const isNew = tileWidth !== before.tileWidth || tileHeight !== before.tileHeight;
@@ -103,7 +106,7 @@ function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
  */
 function cutAnew(before: Tileset, tileset: Tileset): Tileset {
   const sheet = tilesOnSheet(tileset);
-  // A sheet can be narrower than a tile until it is cut.
+  // A sheet can be narrower than one tile until the tile size is changed.
   const isCutByBreadth = [before.columns, 0].includes(tilesOnSheet(before).columns);
   const columns = (isCutByBreadth && sheet.columns) || tileset.columns;
   const places = Math.min(tileset.tileWidth, tileset.tileHeight) < SMALLEST_TILE ? 0 : sheet.rows * columns;

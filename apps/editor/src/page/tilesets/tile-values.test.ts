@@ -15,7 +15,7 @@ it.each<[CollisionKind, CollisionKind, number, number]>([
   ["blocked", "passable", 4, 4],
   ["blocked", "blocked", 100, 100],
   ["slow", "passable", 100, 100],
-])("from %s to %s a movement cost of %d becomes %d", (was, is, costBefore, movementCost) => {
+])("changing %s tiles to %s sets a movement cost of %d to %d", (was, is, costBefore, movementCost) => {
   const tile = { ...plainTile(5), collisionKind: was, movementCost: costBefore };
   setCollisionKind(tile, is);
   expect(tile).toMatchObject({ collisionKind: is, collision: is !== "passable", movementCost });

@@ -22,7 +22,7 @@ const GEOMETRY_FIELDS = [
   { field: "columns", label: "Columns" },
 ] as const;
 
-/** Any picture can be cut into tiles, but these come first in a list of hundreds. */
+/** Pictures made for tiles come first in a list of hundreds, although any picture can be cut into tiles. */
 const isTileSheet = ({ metadata }: Asset) => metadata.role === "tileset";
 
 interface TilesetSidebarProps {

@@ -79,7 +79,7 @@ export function useCommandList(input: CommandListInput) {
   const [usedEvent, setUsedEvent] = useState<string>();
   const current = cursorRow(cursor, starts, rows.length);
 
-  /** Moves the cursor to a command: the one at this index, or one that is about to be added there. */
+  /** Moves the cursor to the command at this index, or to a new command that is about to be added there. */
   function goTo(index: number, command = commands[index], offset = 0) {
     useCursors.setState({
       [listId]: { index, offset, command: command && identityOf(command), commands },

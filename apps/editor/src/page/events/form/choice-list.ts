@@ -29,8 +29,8 @@ const edit = ({ choices, past }: ChoiceList, row: number, next: Moment): ChoiceL
 });
 
 /**
- * Replaces the text of a row. Several lines become several choices. The row's commands stay with the original text if
- * lines were inserted above it, or else with the first line.
+ * Replaces the text of a row. Several lines become several choices. If lines were inserted above the original text,
+ * the row's commands stay with that text. Otherwise, they stay with the first line.
  */
 export function writeChoice(
   list: ChoiceList,

@@ -318,7 +318,7 @@ it("suggests the actor that the event looks like as the new party member", () =>
 it.each([
   ["changeSkills", { learn: true }],
   ["changeStatusEffect", { apply: true }],
-] as const)("gives rather than takes by default in a new %s", (type, given) => {
+] as const)("adds rather than removes by default in a new %s", (type, given) => {
   expect(build(newCommand(type, lists, context))).toMatchObject(given);
 });
 

@@ -8,7 +8,7 @@ function fittingScale(assetId: unknown, { images }: CommandLists, { settings }: 
   const { width = 1, height = 1 } = images.find(({ id }) => id === assetId)?.metadata ?? {};
   const { resolution } = settings.display;
   const scale = Math.min(1, resolution.width / width, resolution.height / height);
-  // Rounded up, so that no line of the map shows at the edge.
+  // Rounded up, so that no strip of the map is visible beside the picture.
   return Math.ceil(scale * 1000) / 1000;
 }
 

@@ -28,7 +28,7 @@ interface Chunk {
   /** Undefined if the chunk is empty. */
   picture: OffscreenCanvas | undefined;
   stale: boolean;
-  /** The tick at which one of its tiles shows its next animation frame. */
+  /** The tick at which one of the chunk's tiles shows its next animation frame. */
   nextChangeTick: number;
   /** The last frame in which the chunk was visible. */
   shownIn: number;

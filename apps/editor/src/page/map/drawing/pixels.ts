@@ -27,7 +27,7 @@ export function pixelOfHsl(hue: number, saturation: number, lightness: number, a
   return pixel(channel(0), channel(8), channel(4), Math.round(alpha * 255));
 }
 
-/** Blends one pixel over another. The upper one is faded by an opacity from 0 to 255. */
+/** Blends one pixel over another. `opacity` fades the upper pixel, from 0 (invisible) to 255. */
 export function over(below: Pixel, above: Pixel, opacity: number): Pixel {
   const alpha = opacity === 255 ? above >>> 24 : Math.round(((above >>> 24) * opacity) / 255);
   if (alpha === 255) return above;

@@ -30,11 +30,11 @@ export interface TileSheet {
  */
 export class TilePictures {
   readonly #lookup;
-  /** By level of detail, then tile id. */
+  /** The cached pictures, by level of detail and then by tile id. */
   readonly #pictures: (CellPicture | undefined)[][] = [];
   /** True for each animated tile, by id. */
   readonly #moving: boolean[] = [];
-  /** The tick at which the first of the tiles drawn since the last reset changes. */
+  /** The next tick at which one of the tiles drawn since the last reset changes. */
   nextChangeTick = Number.POSITIVE_INFINITY;
 
   constructor(

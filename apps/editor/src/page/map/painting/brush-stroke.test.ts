@@ -39,7 +39,7 @@ describe("a stroke of the brush", () => {
     stroke.paint({ x: 2, y: 2 }, PENCIL);
     stroke.commit();
     stroke.paint({ x: 3, y: 2 }, PENCIL);
-    // Still grass, with an edge next to the first path cell.
+    // The cell still shows grass, with an edge next to the first path cell.
     expect(groundAt(3, 2)).toBeLessThan(pathEdge(0, 0));
     stroke.commit();
     expect([groundAt(2, 2), groundAt(3, 2)]).toEqual([pathEdge(16, 0), pathEdge(8, 1)]);

@@ -6,7 +6,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { newEvent } from "../../events/event-records";
 
-/** Tiles that characters can talk across, by name. */
+/** Matches the names of tiles that characters can talk across. */
 const COUNTER = /\b(counter|desk|stall|table)\b/i;
 const DEEPEST_COUNTER = 2;
 const SIDES = [

@@ -7,7 +7,7 @@ import { activeMap, mutateCanvasMap } from "./edit-active-map";
 /** An event that is being dragged over the map. */
 export interface HeldEvent {
   id: string;
-  /** The event's new cell while the pointer is over this cell. */
+  /** Returns the event's new cell for the cell under the pointer. */
   placeFor(pointer: Cell): Cell;
   moveTo(pointer: Cell): void;
 }

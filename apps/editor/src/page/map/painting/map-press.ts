@@ -47,7 +47,10 @@ export class MapPress {
     if (event && holdsEvents(this.#tool)) this.#heldEvent = holdEvent(event, cell);
   }
 
-  /** The cell that the press applies to while the pointer is over the given one. */
+  /**
+   * Returns the cell that the press applies to. While an event is dragged, this isn't the cell under the pointer but
+   * the event's new cell.
+   */
   placeFor(cell: Cell): Cell {
     return this.#heldEvent?.placeFor(cell) ?? cell;
   }

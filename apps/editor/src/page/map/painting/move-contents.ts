@@ -8,7 +8,10 @@ import { useEditorStore } from "../../store/editor-store";
 import { activeMap, applyMapOperation } from "./edit-active-map";
 import { tellLostEvents } from "./tell-lost-events";
 
-/** Moves the active map's contents by a distance, and everything that refers to its cells, as one undo step. */
+/**
+ * Moves the active map's contents by a distance. The same undo step updates everything that refers to the map's
+ * cells.
+ */
 export function moveContents(label: string, change: (map: GameMap) => GameMap, distance: Point): void {
   const { activeMapId, mutateBundle } = useEditorStore.getState();
   const step = createId("map-move");
@@ -20,7 +23,10 @@ export function moveContents(label: string, change: (map: GameMap) => GameMap, d
   if (after) mutateBundle(label, (draft) => followContents(draft, after, distance), step);
 }
 
-/** Keeps doors to this map and the game's starting position on the same spot of the moved contents. */
+/**
+ * Updates doors to this map and the game's starting position, so that they stay on the same spot of the moved
+ * contents.
+ */
 function followContents(draft: ProjectBundle, map: GameMap, distance: Point): void {
   const { id: mapId, width, height } = map;
   /** Cells that are now outside the map become the nearest cell inside. */

@@ -34,11 +34,11 @@ export function brushOf(tile: TileDefinition): string | undefined {
   return isContourTerrain(tile) ? `terrain ${tile.terrain}` : `group ${tile.autotileGroup}`;
 }
 
-/** Contour terrain joins with every tool. For all other terrain, only the terrain tool chooses the pieces. */
+/** Whether the tile's edges are only joined by the terrain tool. Contour terrain joins with every tool. */
 export const joinsByBrushOnly = (tile: TileDefinition) =>
   brushOf(tile) !== undefined && !isContourTerrain(tile);
 
-/** Whether the surrounding cells decide which piece is painted, whichever edge or corner is selected. */
+/** Whether painting may replace the selected edge or corner by the piece that fits the surrounding cells. */
 export const changesWhenPainted = (tile: TileDefinition) =>
   isContourTerrain(tile) && tile.autotileMask !== SOLID_MASK;
 

@@ -3,7 +3,7 @@ import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import type { CSSProperties } from "react";
 import { UNKNOWN_TILE } from "../drawing/tile-pictures";
 
-/** The CSS property with the sheet's address. It exists once, however many tiles use it. */
+/** The CSS property with the sheet's address. It is set once for all tiles. */
 export const ATLAS_PROPERTY = "--map-tile-atlas";
 
 /** The CSS property with the sheet's width in pixels, for the browser's scaling. */

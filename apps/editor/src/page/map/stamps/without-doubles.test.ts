@@ -37,7 +37,7 @@ const room = (id: string, events: MapEvent[]) =>
     events,
   });
 
-it("keeps one door when a room replaces the same room, and everything new or changed", () => {
+it("keeps one door when two rooms with the same door overlap, and keeps new or changed events", () => {
   const opensDoor: EventCommand = { type: "eraseEvent", eventId: "door" };
   const kitchen = placeMapStamp(map, room("kitchen", [event("door", 0), event("oven", 1)]), 0, 0).map;
   const study = room("study", [event("door", 0), event("desk", 1, [opensDoor])]);

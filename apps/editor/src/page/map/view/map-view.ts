@@ -270,7 +270,7 @@ export class MapView {
   #followView(): void {
     const { viewport } = this.#elements;
     if (useMapEditor.getState().autoFit && viewport.clientWidth > 0) {
-      // The full size of the view: a fitted map has no scroll bars.
+      // Uses the full size of the view, because a fitted map has no scroll bars.
       const zoom = fittingZoom(this.#inputs.map, viewport.offsetWidth, viewport.offsetHeight);
       useMapEditor.setState({ zoom });
     }
@@ -391,7 +391,7 @@ export class MapView {
       const draw = () => {
         if (paintsTile(tool)) return tileGhost(tiles, selectedTileId);
         if (tool === "stamp") return selectedStamp && stampGhost(tiles, selectedStamp, roles);
-        // The collision tool has no preview: its press may also open the cell, and the preview would hide that.
+        // The collision tool has no preview, because it would hide whether the press blocks or opens the cell.
         if (tool !== "region" || selectedRegionId === 0) return undefined;
         return markGhost(tiles, this.#marks.region(selectedRegionId, roofRegionIds.has(selectedRegionId), 0));
       };

@@ -5,7 +5,7 @@ export const MAX_ZOOM = 5;
 export const ZOOM_STEP = 0.125;
 
 const MAX_FITTED_ZOOM = 3;
-/** The margin of a fitted map, both sides together. */
+/** The total margin on both sides of a fitted map. */
 const FIT_MARGIN = 48;
 /** Zoom per notch of the wheel. */
 const WHEEL_FACTOR = 1.2;
