@@ -13,7 +13,7 @@ export interface Bench {
 
 export interface Measured {
   run(): Promise<unknown> | unknown;
-  /** The time of the last round, if it isn't the time of the whole function. */
+  /** The time of the last round, if only a part of the function is measured. */
   lastMs?(): number;
   close?(): Promise<unknown> | unknown;
 }

@@ -15,7 +15,7 @@ interface TestBridge {
 }
 type TestWindow = Window & { bridge: TestBridge; longText: string };
 
-/** Measures requests in the desktop runtime's test application, which answers them without any work of its own. */
+/** Measures requests in the desktop runtime's test application, which replies to them without doing any work. */
 async function measureInPage(request: (application: LaunchedApplication) => Promise<unknown>) {
   const userData = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   const application = await launchApplication({

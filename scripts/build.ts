@@ -175,7 +175,10 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
   await writeFile(stamp, current);
 }
 
-/** Builds the steps that have changed since the last build, or those of them with the given names. */
+/**
+ * Runs the build steps whose inputs have changed since the last build: all of them, or only those with the given
+ * names.
+ */
 export function build(names = BUILD_STEPS.map((step) => step.name)): Promise<void> {
   return oneAtATime(() => buildSteps(BUILD_STEPS.filter((step) => names.includes(step.name))));
 }

@@ -36,7 +36,7 @@ afterEach(() => {
   Object.defineProperty(process.versions, "node", NODE);
 });
 
-it("is downloaded once, and retried the next day after a failure", async () => {
+it("Electron is downloaded once, and the download is retried the next day after a failure", async () => {
   expect(await findElectron(folder)).toBeUndefined();
   writeFileSync(join(folder, "network"), "");
   expect(await findElectron(folder)).toBeUndefined();
@@ -49,7 +49,7 @@ it("is downloaded once, and retried the next day after a failure", async () => {
   expect(runs()).toBe(2);
 });
 
-it("isn't retried if the download was too slow", async () => {
+it("the download isn't retried if it was too slow", async () => {
   const mark = join(folder, "download-failed");
   writeFileSync(mark, "too slow");
   utimesSync(mark, 0, 0);
@@ -57,7 +57,7 @@ it("isn't retried if the download was too slow", async () => {
   expect(runs()).toBe(0);
 });
 
-it("is retried immediately if there is no browser", async () => {
+it("the download is retried immediately if there is no browser", async () => {
   vi.stubEnv("HALVANE_BROWSER", join(folder, "none"));
   await findElectron(folder);
   await findElectron(folder);
@@ -69,7 +69,7 @@ it.each([
   ["npm_config_https_proxy", "HTTPS_PROXY"],
   ["npm_config_proxy", "HTTPS_PROXY"],
   ["npm_config_cafile", "NODE_EXTRA_CA_CERTS"],
-])("uses npm's network settings from %s", async (told, name) => {
+])("the download uses npm's network settings from %s", async (told, name) => {
   vi.stubEnv(name, undefined);
   vi.stubEnv(told, "/dev/null");
   await findElectron(folder);
@@ -77,14 +77,14 @@ it.each([
   expect(environment).toMatchObject({ ELECTRON_GET_USE_PROXY: "1", [name]: "/dev/null" });
 });
 
-it("isn't installed by a version of Node that can't", async () => {
+it("Electron isn't downloaded if this version of Node can't install it", async () => {
   Object.defineProperty(process.versions, "node", { ...NODE, value: "20.19.0" });
   writeFileSync(join(folder, "network"), "");
   expect(await findElectron(folder)).toBeUndefined();
   expect(runs()).toBe(0);
 });
 
-it("is unpacked with tar if Windows lacks the Visual C++ runtime", async () => {
+it("Electron is unpacked with tar if Windows lacks the Visual C++ runtime", async () => {
   const unpacker = createRequire(import.meta.url).resolve("@electron-internal/extract-zip");
   const zip = join(folder, "cache", "electron.zip");
   writeFileSync(

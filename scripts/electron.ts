@@ -22,8 +22,8 @@ function installedProgram(folder: string): string | undefined {
 }
 
 /**
- * Whether to skip the download for now. A failed one is retried after a day, but a slow one never, because it would
- * be slow every time.
+ * Whether to skip the download for now. A failed download is retried after a day. A download that was too slow is
+ * never retried, because it would be too slow every time.
  */
 function waitsForNextTry(folder: string): boolean {
   const mark = join(folder, FAILURE_MARK);
@@ -32,8 +32,8 @@ function waitsForNextTry(folder: string): boolean {
 }
 
 /**
- * Whether this user can change the package. Another user may have installed it. Only opening a file tells, because
- * Windows reports every folder as writable.
+ * Whether this user can change the package, which another user may have installed. Opening a file is the only
+ * reliable check, because Windows reports every folder as writable.
  */
 function mayChange(folder: string): boolean {
   try {

@@ -29,7 +29,7 @@ export default async function setup({ vitest }: TestProject): Promise<() => Prom
     stdio: ["pipe", "ignore", "ignore"],
     windowsHide: true,
   });
-  // Each system uses another of these variables.
+  // Each system uses a different one of these variables.
   for (const name of ["TMPDIR", "TEMP", "TMP"]) process.env[name] = folder;
   return async () => {
     remover.stdin.end();

@@ -15,7 +15,10 @@ const LEAST_LEFT_MEGABYTES = 20;
 /** npm's list of the installed packages, in the format of the lock file. */
 const INSTALLED = join(root, "node_modules/.package-lock.json");
 
-/** The end of the names of packages for this system only. The folder may have been copied from another computer. */
+/**
+ * The names of packages that only work on this system end like this. The folder may have been copied from another
+ * computer.
+ */
 const FOR_THIS_SYSTEM = `/${process.platform}-${process.arch}`;
 
 /** Returns no packages if the list is missing, or empty after a power failure. */

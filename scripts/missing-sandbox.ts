@@ -1,8 +1,8 @@
 import { findSandboxHelper, refusesSandbox } from "@halvane/desktop-runtime/browser/sandbox";
 
 /**
- * Tells users how to enable the window's sandbox if it's missing, because the editor shows pictures from other
- * people's projects.
+ * Tells users how to enable the window's sandbox if it's missing. The sandbox protects them from harmful pictures in
+ * other people's projects.
  */
 export function tellOfMissingSandbox(program: string): void {
   if (process.getuid?.() === 0 || !refusesSandbox(program)) return;

@@ -12,9 +12,9 @@ const isLinux = process.platform === "linux";
 function addressOf(/** @type {string} */ purpose) {
   const name = `halvane-${process.getuid?.() ?? ""}-${folder}${purpose}`;
   if (process.platform === "win32") return `\\\\.\\pipe\\${name}`;
-  // On Linux, it's an abstract socket without a file, because several processes could delete the file of a killed one
-  // at the same time. The name is padded to the maximum length, because versions of Node end shorter names
-  // differently.
+  // On Linux, the address is an abstract socket without a file. Socket files would be unsafe: several processes could
+  // delete the file of a killed one at the same time. The name is padded to the maximum length, because versions of
+  // Node end shorter names differently.
   return isLinux ? `\0${name}`.padEnd(108, "-") : `/tmp/${name}`;
 }
 
@@ -53,7 +53,7 @@ function otherHasEnded(
   });
 }
 
-/** Whether the editor is open. Then its packages and build must not change. */
+/** Whether the editor is open. If it is, its packages and build must not change. */
 export async function isEditorOpen() {
   let isOpen = false;
   await otherHasEnded(editorAddress, (connection) => {

@@ -26,7 +26,7 @@ beforeEach(() => {
 
 it.skipIf(process.platform === "win32").each([
   ["by Electron, even if the terminal sets ELECTRON_RUN_AS_NODE", "works", "electron\n"],
-  // Here Node throws, as on Windows when it blocks a program.
+  // In this case Node throws, as it does when Windows blocks a program.
   ["by a browser if the system blocks Electron", "electron", "browser\n"],
 ])("the window is shown %s", async (_by, program, shown) => {
   symlinkSync(program, electron);

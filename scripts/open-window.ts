@@ -69,7 +69,7 @@ async function run([program = "", ...args]: string[], env: Record<string, string
     const [code] = await once(child, "exit");
     return code ?? 1;
   } catch (error) {
-    // For example a program for another processor, or one that Windows blocks.
+    // Electron may be built for another processor, or blocked by Windows.
     console.error((error as Error).message);
     return 1;
   }

@@ -88,7 +88,8 @@ async function makeRelease(chromium: string): Promise<void> {
 }
 
 /**
- * Whether the release is newer than these scripts. If not, it's rebuilt, because they may have changed its contents.
+ * Whether the release is newer than these scripts. An older release is rebuilt, because the scripts may have changed
+ * its contents.
  */
 function isOfThisRecipe(): boolean {
   const changedAt = (file: string) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;

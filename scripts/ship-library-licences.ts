@@ -5,7 +5,10 @@ import type { Plugin } from "vite";
 const PACKAGE_FOLDER = /^.*\/node_modules\/(?:@[^/]+\/)?[^/]+(?=\/)/;
 const LICENCE_FILE = /^(licen[cs]e|copying)/i;
 
-/** Code by other authors inside a library, by file, with the name in its license. Builds remove these comments. */
+/**
+ * Code by other authors inside a library: for each file, the name in its license. The licenses are comments, which
+ * builds remove.
+ */
 const WITHIN: Record<string, Record<string, string>> = {
   phaser: {
     "src/geom/polygon/Earcut.js": "Mapbox",

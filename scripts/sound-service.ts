@@ -1,11 +1,11 @@
 import { findOnSearchPath } from "@halvane/desktop-runtime/search-path";
 import { installPrograms } from "./install-programs";
 
-/** Whether the sound service is installed, and the program that adds and removes its speakers. */
+/** Whether the sound service is installed, along with the program that adds and removes its speakers. */
 export const hasSoundService = () =>
   ["pulseaudio", "pactl"].every((program) => findOnSearchPath(program) !== undefined);
 
-/** Installs a sound service for computers without speakers. It can simulate them. */
+/** Installs a sound service that simulates speakers, for computers without any. */
 export function prepareSoundService(): void {
   if (hasSoundService()) return;
   installPrograms(

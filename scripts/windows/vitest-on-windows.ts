@@ -10,7 +10,9 @@ import {
 import { fn, restoreAllMocks, spyOn } from "@vitest/spy";
 import * as chai from "chai";
 
-/** Replaces Vitest under Wine, which can't run its compiler. Combines the same parts differently. */
+/**
+ * Replaces Vitest under Wine, which can't run Vitest's compiler. It consists of the same packages as Vitest itself.
+ */
 export { afterAll, afterEach, beforeAll, beforeEach, describe, it } from "@vitest/runner";
 
 for (const plugin of [JestExtend, JestChaiExpect, JestAsymmetricMatchers]) chai.use(plugin);
@@ -35,8 +37,8 @@ export const vi = {
 };
 
 /**
- * Returns the test's mock of a module's export. It's looked up late, because the test defines it after others have
- * imported the module.
+ * Returns the test's mock of a module's export. The mock is looked up on each access, because other files import the
+ * module before the test defines the mock.
  */
 export const mocked = (module: string, name: string) =>
   new Proxy({}, { get: (_, key) => Reflect.get(mocks.get(module)?.[name] ?? {}, key) });

@@ -21,7 +21,7 @@ export class KeptFiles {
     this.#folder = folder;
   }
 
-  /** Returns all texts by key. Throws if one can't be read: otherwise it would seem to be missing. */
+  /** Returns all texts by key. Throws if a text can't be read, because it would otherwise seem to be missing. */
   read() {
     return this.#inTurn(async () => {
       const names = await readdir(this.#folder).catch(ignoreMissing);

@@ -8,7 +8,7 @@ const TITLE_HEIGHT = 40;
 const PLACED_BELOW = process.platform === "linux" ? 0 : TITLE_HEIGHT;
 
 /**
- * Returns the centered position and size of the largest window whose picture is a whole multiple of its own size, in
+ * Returns the centered position and size of the largest window that shows the picture at a whole-number scale in
  * screen pixels, so that all its pixels are equally large. A picture that doesn't fit is scaled down.
  * @param {{ width: number, height: number }} picture
  * @param {{ x: number, y: number, width: number, height: number, scale: number }} area

@@ -62,7 +62,8 @@ export interface RecoveredRest {
   /** The squares, sheet by sheet. */
   squares: PaintedSquare[];
   /**
-   * A sentence for each thing that can't be restored, including those of the project that was restored just before.
+   * One sentence for each part that can't be restored. Includes the losses of the project that was restored just
+   * before.
    */
   losses: string[];
   /** How many of all `count` squares have been read. The next reply starts there. */
@@ -80,16 +81,20 @@ export interface OpenedProject {
   /** Whether another running editor has unsaved changes, which are not offered here. */
   othersAreAtWork?: boolean;
   /**
-   * Set if this is the previously open project in another folder, because its own was moved or is write-protected.
+   * Set if this is the previously open project in another folder, because the original folder was moved or is
+   * write-protected.
    */
   moved?: {
     from: string;
-    /** Whether others have changed it since. */
+    /** Whether others have changed the project since. */
     hasChanged: boolean;
   };
   /** Listed maps whose files are missing. */
   missingMaps?: string[];
-  /** Map files in a new copy of the folder that the project doesn't list. */
+  /**
+   * Map files that the project doesn't list. Only set if the folder is a new copy, because these maps may have been
+   * deleted.
+   */
   unnamedMaps?: string[];
   /** Conflicted copies of the project's files, created by cloud services. */
   copiedFiles?: string[];
@@ -265,7 +270,10 @@ export type UpdateOutcome =
       checkedAt: string;
     };
 
-/** One plugin folder; manifest and contributions are both present exactly when there are no diagnostics. */
+/**
+ * The report on one plugin folder. If there are no diagnostics, it has both a manifest and contributions; otherwise,
+ * at least one of them is missing.
+ */
 export interface PluginFolderReport {
   folder: string;
   manifest?: PluginManifest;
@@ -276,25 +284,29 @@ export interface PluginFolderReport {
 /**
  * All requests from the page to the host. A failed request rejects with the host's message.
  *
- * `expectedRootPath` is the `rootPath` of the project that the page means. The host rejects the request if another
- * project is open by now, so that one project's data never gets into another's folder.
+ * `expectedRootPath` is the `rootPath` of the project that the request is for. The host rejects the request if
+ * another project has been opened meanwhile, so that one project's data never gets into another's folder.
  */
 export interface HalvaneBridge {
   chooseFolder(title: string): Promise<string | null>;
   createProject(parentFolder: string, options: ProjectCreationOptions): Promise<OpenedProject>;
   createSampleProject(parentFolder: string): Promise<OpenedProject>;
-  /** The result has names as placeholders for the cells that `takeCellsAhead` returns for this `opening`. */
+  /**
+   * In the result, names replace the cells of large maps. `takeCellsAhead` returns these cells for the same
+   * `opening`.
+   */
   openProjectDialog(opening?: string): Promise<OpenedProject | null>;
   /**
    * Takes the path of the index file or of the project folder. The bundle is empty if `readAhead` has returned the
    * same one for this `opening`.
    */
   openProjectPath(projectPath: string, opening?: string): Promise<OpenedProject>;
-  /** Prefetches a project that will probably be opened, under the name of that `opening`. */
+  /** Prefetches a project that will probably be opened. To use it, open the project with the same `opening`. */
   readAhead(projectPath: string, opening: string): Promise<Pick<OpenedProject, "bundle">>;
   /**
    * Returns the next cells of a large map as soon as they are read, while the project is being opened; null after the
-   * last ones. The page chooses the name of the `opening`, and calls this before it starts.
+   * last ones. The page chooses a name for the `opening`, and sends the first of these requests before it opens the
+   * project.
    */
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
   saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath: string): Promise<SaveNotes>;
@@ -304,20 +316,23 @@ export interface HalvaneBridge {
    */
   acceptFolder(expectedRootPath: string): Promise<void>;
   /**
-   * Whether unsaved changes can be kept by opening the project in another folder: its own was moved or is
-   * write-protected.
+   * Whether the author can keep unsaved changes by opening the project in another folder, because the original folder
+   * was moved or is write-protected.
    */
   canGoOnElsewhere(expectedRootPath: string): Promise<boolean>;
   /** Returns a line for the log if others have changed files of the open project. Each change is reported once. */
   getOthersChanges(expectedRootPath: string): Promise<string | undefined>;
-  /** `wasLeft`: the changes belong to the project that was open before, perhaps an older state of the same folder. */
+  /**
+   * With `wasLeft`, the changes belong to the project that was open before, perhaps to an older state of the same
+   * folder.
+   */
   writeRecovery(
     project: ProjectBundle | ProjectUpdate,
     expectedRootPath: string,
     wasLeft?: boolean,
   ): Promise<void>;
   restoreRecovery(expectedRootPath: string): Promise<ProjectBundle>;
-  /** Restores the painted pixels: after `restoreRecovery`, or alone if the copy has no project. */
+  /** Restores the painted pixels. If the recovery copy also has a project, call `restoreRecovery` first. */
   restoreRecoveryRest(expectedRootPath: string, first?: number): Promise<RecoveredRest>;
   discardRecovery(expectedRootPath: string): Promise<void>;
   /** Writes unsaved painted pixels into the recovery copy. */
@@ -337,8 +352,8 @@ export interface HalvaneBridge {
   ): Promise<ImportedFiles>;
   readAssetDataUrl(relativePath: string): Promise<string>;
   /**
-   * Reads many files at once; null for unreadable ones. If they are too much for one reply, it returns only the first
-   * ones, at least one, and the page requests the rest.
+   * Reads many files at once; null for unreadable ones. If the files are too large for one reply, returns only the
+   * first ones (at least one), and the page requests the rest.
    */
   readAssetDataUrls(relativePaths: string[]): Promise<(string | null)[]>;
   /** When each file was last written, in ms; null for missing files. */
@@ -347,9 +362,10 @@ export interface HalvaneBridge {
   readAssetFile(relativePath: string, projectPath?: string): Promise<AssetFile>;
   /**
    * Writes a PNG, given as bytes or as Base64, which takes longer to send. `replaced` is the SHA-256 hash of the file
-   * that was painted on; if the file is another one now, the host rejects with `SHEET_CHANGED`. Afterwards the
-   * sheet's painted pixels are removed from the recovery copy. They stay without `replaced`, and with `keepsPainted`,
-   * for a file that lacks some of them.
+   * that was painted on. If the file has changed since, the host rejects the request with `SHEET_CHANGED`.
+   *
+   * Afterwards, the sheet's painted pixels are removed from the recovery copy. They stay if `replaced` is missing, or
+   * if `keepsPainted` says that the PNG lacks some of them.
    */
   writeAssetPng(
     relativePath: string,
@@ -392,7 +408,7 @@ export interface HalvaneBridge {
   revealPath(targetPath: string): Promise<void>;
   /** Restores the keyboard focus after each of the browser's own dialogs (`page/form/ask.ts`). */
   renewFocus(): Promise<void>;
-  /** Whether the page has changes that aren't on the disk yet, so that a shutdown has to wait. */
+  /** Delays a shutdown while the page has changes that aren't on the disk yet. */
   holdSessionEnd(isHeld: boolean): Promise<void>;
   getAppInfo(): Promise<AppInfo>;
   getUpdateCheckState(): Promise<UpdateCheckState>;
@@ -457,8 +473,8 @@ export const BRIDGE_CHANNELS = {
 } as const satisfies Record<BridgeOperation, string>;
 
 /**
- * Operations that return a whole project, which is sent as bytes: Electron copies objects into the page field by
- * field, and the page freezes meanwhile.
+ * Operations that return a whole project. The project is sent as bytes, because Electron copies objects into the page
+ * field by field, which would freeze the page.
  */
 export const PACKED_ANSWERS: ReadonlySet<BridgeOperation> = new Set([
   "createProject",
