@@ -21,8 +21,8 @@ export function runWithOneWindow(open) {
     else app.quit();
     return;
   }
-  // Allows WebGL in software, for computers without a graphics card. Software rendering isn't forced: only if the
-  // browser engine itself detects that there is no card does it also draw the rest of the page without one.
+  // Allows WebGL in software, for computers without a graphics card. Software rendering isn't forced: the browser
+  // engine must detect by itself that there is no card, because it then also draws the rest of the page without one.
   app.commandLine.appendSwitch("enable-unsafe-swiftshader");
   // By default, a page loses WebGL if its graphics are reset twice within two minutes.
   app.commandLine.appendSwitch("disable-domain-blocking-for-3d-apis");

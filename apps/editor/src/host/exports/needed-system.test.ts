@@ -13,7 +13,7 @@ it.each([
   const folder = await mkdtemp(path.join(tmpdir(), "halvane-programs-"));
   onTestFinished(() => rm(folder, { recursive: true }));
   const programs = asked.map((_names, index) => path.join(folder, String(index)));
-  // Files are read in pieces of 64 kB.
+  // Files are read in pieces of 64 kB, and the first name spans two of them.
   for (const [index, program] of programs.entries()) {
     await writeFile(program, `${" ".repeat(64 * 1024 - 9)}${asked[index]}`);
   }

@@ -4,7 +4,10 @@ const NEEDED_IN_WAV = ["fmt ", "fact", "data"];
 const HOLDS_PARTS = ["moov", "trak", "udta", "meta", "ilst"];
 /** Boxes of an MP4 file that only contain metadata. */
 const HOLDS_NOTES = ["udta", "ilst"];
-/** The length of the silence before the first tone, which players skip: without it, looped music has a gap. */
+/**
+ * The comment with the length of the silence at the start. Music players skip this silence; without the comment,
+ * looped music would have a gap.
+ */
 const SILENCE_BEFORE = "iTunSMPB";
 /** The start of the metadata in Vorbis and Opus files. */
 const OGG_NOTES = ["\x03vorbis", "OpusTags"];

@@ -159,7 +159,7 @@ and licence.`;
   expect(written).toBe(report(" ".repeat(untruth.length)));
 });
 
-it("writes records that the game only validates if they were edited", async () => {
+it("the game only validates the records of a build if someone has edited them", async () => {
   await build();
   const file = path.join(project.outputDirectory, "game/project-bundle.json");
   const text = await readFile(file, "utf8");

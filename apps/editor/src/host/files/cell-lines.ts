@@ -34,7 +34,8 @@ export function* cellLines(cells: PackedCells, indentation: string): Generator<U
     // Copied, because a loop over a single type of array takes half the time.
     piece.set(cells.subarray(start, end));
     const length = writeLines(buffer, piece, end - start, holdTruthValues, indentation);
-    // Every line begins with the comma after the previous entry, which the first line doesn't have.
+    // Every line begins with the comma after the previous entry. The first line has no previous entry, so its comma
+    // is left out.
     yield buffer.subarray(start === 0 ? 1 : 0, length);
   }
 }

@@ -19,7 +19,7 @@ const SMALLEST_USED_SHARE = 0.8;
 
 /** Parses a list of integers or booleans from lines with one entry each. */
 export class CellListReader {
-  /** Longer than the entries read so far; booleans are 0 and 1. */
+  /** A buffer for the entries, with space for more. Booleans are stored as 0 and 1. */
   #entries: PackedNumbers = new Int16Array(FIRST_CAPACITY);
   #length = 0;
   #holdsTruthValues = false;

@@ -187,7 +187,7 @@ it("deletes the marks of editors that were killed long ago, and no other file", 
   expect(left).not.toContain("mark");
 });
 
-it("deletes its mark when it ends, and opens a folder where it can't create one", async () => {
+it("the editor deletes its mark when it ends, and opens a folder where it can't create a mark", async () => {
   await service.end();
   expect(await readdir(path.join(place, ".halvane/open"))).toEqual([]);
   await rm(path.join(other, ".halvane"), { recursive: true });

@@ -20,7 +20,8 @@ import { type NewEntry, newFile } from "../files/replace-files-together";
 const PAINTED_FOLDER = "painted";
 const SQUARE_NAME = /^\d+-\d+\.gz$/;
 /**
- * A file that a save creates beside the recovery copy of what it saved: the copy is out of date and can be removed.
+ * A save creates this file beside the recovery copy of the saved changes. It marks the copy as outdated, so that the
+ * copy can be removed.
  */
 export const SAVED_NAME = "saved";
 

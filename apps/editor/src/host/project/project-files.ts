@@ -57,7 +57,10 @@ export function bundleOf(
   };
 }
 
-/** The paths of these files in an index. Earlier versions may have stored them elsewhere. */
+/**
+ * Returns the paths of the record files that an index names. Earlier versions of the editor may have stored them
+ * elsewhere.
+ */
 export function recordFilesIn({ maps, locales, ...kinds }: ProjectFileIndex["files"]) {
   return [...maps, ...RECORD_KINDS.map((kind) => kinds[kind]), locales];
 }

@@ -139,7 +139,7 @@ it("writes only files with changed records, or that another program has changed"
 });
 
 describe("opening", () => {
-  it("follows the paths that an index names, and reads kinds that an old project lacks as empty", async () => {
+  it("uses the file paths in the index, and reads record kinds that an old project lacks as empty", async () => {
     const rootPath = await makeProject("old");
     await writeFile(
       path.join(rootPath, "heroes.json"),
@@ -292,7 +292,7 @@ it.each([
   ["keeps", "changed", (file: string) => appendFile(file, "\n")],
   ["keeps", "a copy from elsewhere", copyAnew],
 ])(
-  "%s the file of a deleted map that could not be removed then, and is %s",
+  "%s the file of a deleted map that couldn't be removed at first, if the file is %s",
   async (outcome, _state, change) => {
     const rootPath = await makeProject("deleted");
     const { bundle } = await service.openProject(rootPath);

@@ -313,8 +313,8 @@ export class RecoveryCopy {
   }
 
   /**
-   * Whether the project has been saved without the changes in this copy. For copies of earlier versions, only the
-   * files' times tell.
+   * Whether the project has been saved without the changes in this copy. For copies of earlier versions of the
+   * editor, only the files' times show this.
    */
   async #isOutdated({ id, modifiedAt }: StoredState, isOlder: boolean): Promise<boolean> {
     const text = await readText(this.#foreignFolder ?? this.#folder, id).catch(() => undefined);

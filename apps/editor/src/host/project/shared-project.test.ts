@@ -247,7 +247,7 @@ it("deletes maps for everyone, except those that someone still changes", async (
   expect(await ada.save(without("map-c"))).toContain("changed maps/map-c.json. Your version");
 });
 
-it("restores no deleted map, however often an author who still sees it saves", async () => {
+it("doesn't restore a deleted map when an author who still sees it saves repeatedly", async () => {
   const { id } = ada.bundle.maps[1]!;
   await ben.save((bundle) => void bundle.maps.splice(1));
   ben.share();
@@ -491,7 +491,7 @@ it("keeps others' new maps when older unsaved changes are restored", async () =>
   expect(ada.git("status", "--porcelain", "maps/map-ben.json")).toBe("");
 });
 
-it("names all differences when a recovery copy of an earlier version is restored, which lacks the original records", async () => {
+it("names all differences when an earlier version's recovery copy, without the original records, is restored", async () => {
   const unsaved = structuredClone(ada.bundle);
   unsaved.database.items[0]!.name = "Ada's";
   await ada.editor.writeRecovery(unsaved, ada.rootPath);

@@ -44,7 +44,7 @@ export const SHIPPED_CONTENT = {
 };
 export type ShippedContent = typeof SHIPPED_CONTENT;
 
-/** The folder whose `assets` hold the starter art, at the same paths as in a project. */
+/** Returns the folder with the starter art. Its `assets` folder has the same paths as a project's. */
 export function starterFolder(templatesRoot: string): string {
   return path.join(templatesRoot, "sample-action-rpg");
 }
