@@ -82,7 +82,7 @@ export function serveFolder(
 
 interface Connection {
   line: SlowLine;
-  /** Whether the server compresses text, as better ones do. */
+  /** Whether the server compresses text, as good servers do. */
   compresses: boolean;
 }
 

@@ -3,7 +3,7 @@ import type { Page } from "playwright-core";
 const PAD = { confirm: 0, cancel: 1, start: 9, up: 12, down: 13, left: 14, right: 15 } as const;
 type PadButton = keyof typeof PAD;
 
-/** Simulates a gamepad from the page's next load on. Browsers report a gamepad only after its first press. */
+/** Simulates a gamepad, starting with the page's next load. Browsers report a gamepad only after its first press. */
 export class SimulatedPad {
   readonly #page: Page;
 

@@ -122,8 +122,8 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
     await page.keyboard.press("Alt");
   };
   const leave = (event: string) => () => page.evaluate((type) => void dispatchEvent(new Event(type)), event);
-  // The page gets no event for a key released while Command or Alt is held, while the browser's menu or its question
-  // about leaving is open, or while another page is shown. So the key is never released here.
+  // Never release the key here. The page gets no event for a key that is released while Command or Alt is held, while
+  // the browser's menu or its question about leaving is open, or while another page is shown.
   for (const [key, interrupt] of [
     ["ArrowLeft", () => page.keyboard.press("Meta")],
     ["Numpad6", () => page.mouse.click(480, 270, { button: "right" })],
@@ -166,7 +166,7 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   await page.waitForTimeout(400);
   await answer.press("Enter");
   await elder.getByText("Come back").waitFor();
-  // The press that closes the last message doesn't start the event again, however long the key is held.
+  // However long the player holds the key that closes the last message, it doesn't start the event again.
   while (await elder.isVisible()) {
     await page.keyboard.up("Enter");
     await page.keyboard.down("Enter");

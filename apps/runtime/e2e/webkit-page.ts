@@ -9,8 +9,8 @@ import { PNG } from "pngjs";
 const KEY_CODES = { Enter: "\uE007", Escape: "\uE00C", ArrowRight: "\uE014" };
 
 /**
- * A page in Safari's engine, in a window on a virtual screen. Uses the WebDriver protocol over HTTP: each request is
- * answered after the browser has finished it.
+ * A page in Safari's engine, in a window on a virtual screen. Uses the WebDriver protocol over HTTP: the browser
+ * answers each request when the action is complete.
  */
 export class WebKitPage {
   readonly #programs: ChildProcess[] = [];

@@ -146,7 +146,7 @@ export function createHalvGame(
       window.removeEventListener("keydown", onKeyDown, true);
       scene.pluginHooks.abandon();
       scene.eventSystem.abandonRuns();
-      // Close the menus first: one that returns to a dialog needs the dialog to still exist.
+      // Close the menus first: a menu that returns to a dialog needs the dialog to still exist.
       scene.menus?.closeAll();
       ui.destroy();
       game.destroy(true);
@@ -160,7 +160,8 @@ export function createHalvGame(
 }
 
 /**
- * Frees the WebGL context now. A page can only have a few, and the browser would free this one at an unknown time.
+ * Frees the WebGL context now. A page can only have a few contexts, and the browser would free this one at an unknown
+ * time.
  */
 function releaseGraphics({ renderer }: Phaser.Game): void {
   if (!(renderer instanceof Phaser.Renderer.WebGL.WebGLRenderer)) return;
@@ -185,8 +186,8 @@ function gameConfig(
     render: { batchSize: PICTURES_IN_A_BATCH },
     pixelArt: pixelPerfect,
     roundPixels: pixelPerfect,
-    // Without this, Phaser treats every frame as a short one for a while after each start, so slow machines run the
-    // game in slow motion.
+    // Without this, Phaser underestimates the frame time for a while after each start, and slow machines run the game
+    // in slow motion.
     fps: { panicMax: 0 },
     physics: { default: "arcade", arcade: { gravity: { x: 0, y: 0 }, debug } },
     input: {

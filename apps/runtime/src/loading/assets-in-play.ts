@@ -37,8 +37,8 @@ export function hasOnlyAssetsInPlay(bundle: ProjectBundle): void {
 }
 
 /**
- * The assets that a playthrough can use. A project's library has hundreds of pictures and sounds that neither its
- * maps, events and records nor the game's own rules name.
+ * The assets that a playthrough can use. The others, often hundreds of pictures and sounds in the project's library,
+ * are named neither by maps, events and records nor by the game's own rules.
  */
 export function assetsInPlay(bundle: ProjectBundle): Asset[] {
   const known = knownInPlay.get(bundle);

@@ -53,7 +53,8 @@ export async function fewAtATime<Entry>(
       const next = left.next();
       if (next.done) return;
       await work(next.value);
-      // Many entries may be loaded already, and finding the next ones is slow: let the browser draw in between.
+      // Let the browser draw in between. Many entries may be loaded already, and searching for the next missing entry
+      // takes time.
       await new Promise((resolve) => setTimeout(resolve));
     }
   };

@@ -141,7 +141,7 @@ it("keeps a map's music playing on another map and after a battle", () => {
   mixer.endBattleMusic();
   expect(game.sounding()).toEqual(["field", "", ""]);
   expect(mixer.snapshot().mapTrack?.seekSeconds).toBe(3);
-  // A piece that starts in the middle fades in, because it would click.
+  // A piece that starts in the middle fades in, because it would otherwise click.
   expect(context.levels.map(({ glidesFrom }) => glidesFrom)).toEqual([0.5, 0.5, 0]);
 });
 

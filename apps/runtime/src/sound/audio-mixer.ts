@@ -25,9 +25,9 @@ const DUCK_UNDER_JINGLE = 0.25;
 /** Music gets quiet quickly and returns so slowly that players don't notice. */
 const DUCK_SECONDS = { down: 0.06, up: 0.35 } as const;
 const DEFAULT_FALLOFF_PIXELS = 320;
-/** The longest wait for a sound that still has to load. After that, it is skipped and the event continues. */
+/** How long to wait for a sound that still has to load. After that, the sound is skipped and the event continues. */
 const LOAD_TIMEOUT_MS = 8000;
-/** A jingle that hasn't ended this long after its duration has no audio device. */
+/** If a jingle hasn't ended this long after its duration, there is no audio device. */
 const JINGLE_TIMEOUT_MS = 1000;
 
 /** Plays all of the game's sound: music, ambience, jingles and effects. A missing file is silent. */
@@ -44,9 +44,7 @@ export class AudioMixer {
   #deferred: DeferredAudio | undefined;
   /** Effects that are still loading. Each plays once when loaded, even if it was requested several times. */
   #lateEffects = new Set<string>();
-  /**
-   * Increases when another game is loaded and when this one ends, so that late sounds of the old game are dropped.
-   */
+  /** Increases when another game is loaded or this game ends, so that late sounds of the old game are dropped. */
   #gameSerial = 0;
   #savedMusic: { plan: MusicTrackPlan; position: number } | undefined;
 
@@ -137,7 +135,9 @@ export class AudioMixer {
     this.#whenLoaded("map", plan, () => this.#startTrack("map", plan, position));
   }
 
-  /** Leaves the same ambience playing: a map's events start it again after every battle there. */
+  /**
+   * Continues the same ambience if it is already playing, because a map's events request it again after every battle.
+   */
   playAmbience(plan: MusicTrackPlan): void {
     this.#whenLoaded("ambience", plan, () => {
       if (!this.#goesOn("ambience", plan)) this.#startTrack("ambience", plan);
@@ -174,8 +174,8 @@ export class AudioMixer {
   }
 
   /**
-   * Plays a jingle, which can also be a piece of music, and resolves when it ends. Music and ambience are quieter
-   * meanwhile.
+   * Plays a jingle, which can also be a piece of music, and resolves when it ends. Until then, music and ambience are
+   * quieter.
    */
   async playJingle(assetId: string, volume: number): Promise<void> {
     if (this.#scene.cache.audio.exists(assetId)) this.#deferred?.played(assetId);
@@ -329,7 +329,7 @@ export class AudioMixer {
     track.sound.stop();
   }
 
-  /** Fades the track out. Another track that starts in the slot meanwhile keeps playing. */
+  /** Fades the track out. If another track starts in the slot during the fade, that track keeps playing. */
   #fadeOut(slot: TrackSlot, durationMs: number): Promise<void> {
     this.#requests.delete(slot);
     const track = this.#tracks.get(slot);

@@ -66,8 +66,8 @@ export class DeferredAudio {
   }
 
   /**
-   * Adds the piece and evicts the least recently played ones. A piece that is still playing has its own reference to
-   * its music.
+   * Adds the piece and evicts the least recently played pieces. An evicted piece that is still playing continues,
+   * because its sound has its own reference to the music.
    */
   #keep(assetId: string, seconds: number): void {
     this.#kept.delete(assetId);

@@ -15,7 +15,7 @@ export interface TrackSnapshot {
 }
 
 interface TrackStart {
-  /** The volume that the player's settings give this track; multiplies its own volume. */
+  /** The volume from the player's settings. It multiplies the track's own volume. */
   level: number;
   /** In seconds. */
   position: number;

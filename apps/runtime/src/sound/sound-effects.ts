@@ -46,8 +46,8 @@ export class SoundEffects {
   }
 
   /**
-   * Plays a sound that starts twice at the same moment only once, because two would distort: an attack can hit
-   * several enemies.
+   * Plays a sound. If the same sound has already started at this moment, for example because an attack hits several
+   * enemies, it plays only once: two copies would distort.
    */
   play(assetId: string, wantedVolume: number, pan: number): void {
     const volume = wantedVolume * (this.#ownLevels.get(assetId) ?? 1);

@@ -24,8 +24,8 @@ const HALF_WIDTH = 0.3;
 const BREATH = 4;
 
 /**
- * Whether the area hides any part of the hero. An area that covers the middle of the screen, where the hero usually
- * stands, doesn't count: it covers the hero on purpose. `wasCovered` is the previous frame's result.
+ * Whether the area hides any part of the hero. An area that covers the middle of the screen doesn't count: the hero
+ * usually stands there, so the author has covered the hero on purpose. `wasCovered` is the previous frame's result.
  */
 export function coversHero(
   area: Readonly<Area>,

@@ -108,7 +108,10 @@ function actionOf(event: KeyboardEvent, target: KeyTarget): (() => void) | undef
   return () => (cursor ? cursor(direction) : walkFocus(element, stepOf(direction)));
 }
 
-/** If a click has moved the focus elsewhere, return it first, so that the key doesn't press an unseen control. */
+/**
+ * If a click has moved the focus elsewhere, bring the focus back first, so that the key doesn't press a control that
+ * the player can't see.
+ */
 function pressOrReach(element: HTMLElement, focused: Element | undefined): void {
   if (focused instanceof HTMLElement && focused !== element) focused.click();
   else walkFocus(element, 1);

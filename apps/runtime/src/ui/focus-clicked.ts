@@ -1,6 +1,6 @@
 /**
- * Focuses clicked buttons. Safari doesn't, and also removes the previous focus, so that keyboards and gamepads would
- * start at the first button again. Returns a function that stops this.
+ * Focuses clicked buttons, as most browsers do. Safari removes the focus instead, so that keyboards and gamepads
+ * would start at the first button again. Returns a function that stops this.
  */
 export function focusClicked(root: HTMLElement): () => void {
   const onClick = ({ target, detail }: MouseEvent) => {

@@ -100,8 +100,8 @@ export class RuntimeUi {
   }
 
   showGameOver(options: GameOverOptions): void {
-    // Notices of the ended game would cover the panel's title. But a notice that a save could not be loaded has to
-    // stay.
+    // Notices of the ended game would cover the panel's title. When the player returns to the panel, keep the
+    // notices: one of them may say that a save could not be loaded.
     if (!options.isKnown) this.#toasts.clear();
     showGameOver(this.#layer, options);
   }

@@ -1,6 +1,6 @@
 /**
- * Smooths pictures that are shown smaller than their size, because they would lose thin lines. Enlarged pixel art
- * stays sharp. Returns a function that stops this.
+ * Smooths pictures that are scaled down, because they would otherwise lose thin lines. Enlarged pixel art stays
+ * sharp. Returns a function that stops this.
  */
 export function smoothShrunkPictures(root: HTMLElement): () => void {
   const onLoad = ({ target }: Event) => {

@@ -254,7 +254,7 @@ export class BattleSystem {
     awardExperience(this.#fight.callbacks, amount);
   }
 
-  /** Resolves to false if the battle was abandoned meanwhile; the screen then opens again. */
+  /** Resolves to false if the battle was abandoned while the screen closed. The screen then opens again. */
   async #closeScreen(battle: Battle): Promise<boolean> {
     await this.#fight.callbacks.battleTransition("close");
     if (this.#battle === battle) return true;
@@ -287,8 +287,8 @@ export class BattleSystem {
   }
 
   /**
-   * Creates the fighters. This happens after the screen has closed, because the player may have switched characters
-   * or used an item meanwhile.
+   * Creates the fighters. This happens after the screen has closed, because until then the player may switch
+   * characters or use an item.
    */
   #begin(definitions: readonly Enemy[], places: readonly { x: number; y: number }[]): void {
     const world = this.#fight.world;

@@ -12,8 +12,8 @@ import type { RecordLookups } from "../callbacks";
 /** The prefix of a random encounter's source id; the troop's id follows. */
 export const RANDOM_FIGHT = "encounter:";
 /**
- * The delay before an enemy's first attack. After a random encounter, the player first has to see the enemies; after
- * touching one, they can step back.
+ * The delay before an enemy's first attack. After a random encounter, players first have to notice the enemies. After
+ * touching an enemy, players need time to step back.
  */
 const GRACE_MS = { attacked: 1000, met: 450 } as const;
 

@@ -46,7 +46,7 @@ const MOST_MISSES = 5;
 const MISSES_RESET_MS = 1000;
 /** Beyond this distance, an enemy approaches from the side that it was assigned. */
 const FAN_CLOSES_WITHIN = 160;
-/** The largest angle of the detour. With a larger one, an enemy would never arrive. */
+/** The largest angle of the detour. With a larger angle, an enemy would never arrive. */
 const LARGEST_DETOUR_ANGLE = Math.PI / 4;
 const PHASE_PAUSE_MS = 900;
 const TELEGRAPH = { color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
@@ -56,7 +56,7 @@ const PROJECTILE = { speed: 175, lifetimeMs: 1800, chest: 0.38 } as const;
 /** As a fraction of the character's height. */
 const SUMMON_HEIGHT = 0.66;
 
-/** Attack animations for enemies that have none for their skill's action. */
+/** Attack animations for enemies that don't have the one their skill asks for. */
 const DEFAULT_ACTIONS: ReadonlyMap<string, string> = new Map([
   ["enemy-runner", "rush-attack"],
   ["enemy-armored", "heavy-attack"],

@@ -2,7 +2,10 @@ import type { AnimationBox } from "@halvane/shared/model/animations";
 
 const radii = new WeakMap<readonly AnimationBox[], number>();
 
-/** Returns how far from its feet a character with these boxes can be hit. 0: it can't be hit. */
+/**
+ * Returns the distance from its feet within which a character with these boxes can be hit, or 0 if it can't be hit at
+ * all.
+ */
 export function figureRadius(hurtBoxes: readonly AnimationBox[], scale: number): number {
   let radius = radii.get(hurtBoxes);
   if (radius === undefined) {

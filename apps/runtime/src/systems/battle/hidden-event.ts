@@ -1,6 +1,6 @@
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
 
-/** A map event that enemies replace during a battle, with its previous state. */
+/** A map event that enemies replace during a battle, and its state before the battle. */
 export interface HiddenEvent {
   visual: RuntimeEventVisual;
   visible: boolean;
@@ -23,7 +23,7 @@ export function hideVisual(visual: RuntimeEventVisual): HiddenEvent {
   return hidden;
 }
 
-/** Shows the event again, unless the map has been rebuilt meanwhile. */
+/** Shows the event again, unless the map has been rebuilt since. */
 export function showEvent({ eventVisuals }: GameWorld, hidden: HiddenEvent): void {
   const { visual, visible, solid } = hidden;
   if (eventVisuals.includes(visual)) setPresence(visual, visible, solid);

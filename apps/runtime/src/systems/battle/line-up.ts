@@ -5,8 +5,8 @@ import type { EntitySprite, GameWorld } from "../../core/game-world";
 import { isWalledOff, type WalledMap } from "../movement/walls";
 
 /**
- * How long a shooter lines up after a shot before it shoots again. Its animation may last longer than the pause
- * between two shots. Without this time, it would keep shooting past the target.
+ * After a shot, a shooter first lines up with its target for this long. Its animation may last longer than the pause
+ * between two shots, so without this time it would keep shooting past the target.
  */
 export const LINES_UP_FOR_MS = 600;
 
@@ -25,8 +25,8 @@ export function stepToShoot(
 }
 
 /**
- * Whether no wall is between the shooter and a target on the firing line. The shot flies straight ahead and also hits
- * slightly to the side.
+ * Whether there is no wall between the shooter and a target on the firing line. The shot flies straight ahead, but
+ * also hits slightly to the side.
  */
 export function isShotFree(
   walls: WalledMap,

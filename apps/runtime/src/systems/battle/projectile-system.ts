@@ -95,7 +95,10 @@ export class ProjectileSystem {
     return projectileCollidesWithTerrain === false ? undefined : this.#callbacks.wallMap();
   }
 
-  /** Returns a spark if the projectile's picture is missing, because it can still hit and has to be visible. */
+  /**
+   * Returns the projectile's picture, or a spark if the picture is missing, because players have to see a projectile
+   * that can hit them.
+   */
   #pictureOf(assetId: string): string {
     if (this.#scene.textures.exists(assetId)) return assetId;
     return softDisc(this.#scene, SPARK.key, SPARK.size, SPARK.steps, SPARK.color);
@@ -152,7 +155,9 @@ export class ProjectileSystem {
     projectiles.length = left;
   }
 
-  /** Moves the projectile along the distance since the last frame. Returns false if it is gone. */
+  /**
+   * Moves the projectile by the distance for the time since the last frame. Returns false if the projectile is gone.
+   */
   #fly(shot: Projectile): boolean {
     const { object, expiresAt, x, y, toGround } = shot;
     if (!object.active || this.#scene.time.now >= expiresAt) return false;

@@ -11,7 +11,7 @@ const STIRS_WITHIN_PIXELS = 8;
 const LEAVES_PLACE_BEYOND_PIXELS = 48;
 
 /**
- * Finds the place of a follower without a decision of their own: behind the player, near the resting player, or in
+ * Finds the place of a follower that hasn't decided on an action: behind the player, near the resting player, or in
  * the arena's starting positions.
  */
 export class FollowerPlaces {

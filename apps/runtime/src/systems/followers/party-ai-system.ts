@@ -43,7 +43,7 @@ export class PartyAiSystem {
     this.#callbacks = callbacks;
   }
 
-  /** The actor's own rules replace the built-in behavior, even if all of them are disabled. */
+  /** The actor's own rules replace the built-in behavior, even if all of these rules are disabled. */
   decide(follower: PartyFollower, actor: Actor): PartyDecision {
     const context = this.contextFor(follower, actor);
     if (actor.partyRules.length > 0) return evaluatePartyRules(actor.partyRules, context);
@@ -138,8 +138,8 @@ export class PartyAiSystem {
   }
 
   /**
-   * Returns the party member with the lowest share of HP, including the reserve and the fallen. If several are equal,
-   * it is the first.
+   * Returns the party member with the lowest share of HP, including the reserve and the fallen. If several members
+   * have the same share, returns the first.
    */
   mostInjuredAlly(): InjuredAlly | undefined {
     const { state, actorById, statsOf } = this.#callbacks;

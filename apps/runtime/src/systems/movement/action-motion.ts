@@ -14,7 +14,8 @@ export interface Box {
 export const NOISE_PIXELS = 0.01;
 const LONGEST_STEP_PIXELS = 4;
 /**
- * Limits the work for a mistyped speed. Longer steps don't pass through walls either; they only slide less smoothly.
+ * Limits the number of steps, in case of a mistyped speed. Longer steps don't pass through walls either; they only
+ * slide less smoothly.
  */
 const MOST_STEPS = 1000;
 

@@ -47,7 +47,8 @@ const TOUCHING_PIXELS = 0.1;
 
 /**
  * Returns how far a body has to move to get out of the walls that it overlaps, for example after an event has moved
- * it there or has added a wall. It stays if its feet are in a wall, or if it doesn't fit between two walls.
+ * the body there or has added a wall. The body stays in place if its feet are in a wall, or if it doesn't fit between
+ * two walls.
  */
 export function outOfWalls(
   walls: readonly Readonly<Box>[],
@@ -72,12 +73,14 @@ export function outOfWalls(
   };
 }
 
-/** Characters this close to a wall lean against it or come out of it, and count as in front of it. */
+/**
+ * Characters this close to a wall count as in front of it, because they may lean against the wall or come out of it.
+ */
 const LEANING_PIXELS = 8;
 
 /**
- * Whether a wall is on the straight line between two positions, even with just a corner, or whether the line starts
- * in one. Never true for two characters that touch.
+ * Whether a wall blocks the straight line between two positions. A wall's corner is enough, and so is a line that
+ * starts in a wall. Never true for two characters that touch.
  */
 export function isWalledOff(map: WalledMap, from: Readonly<Point>, to: Readonly<Point>): boolean {
   const end = 1 - LEANING_PIXELS / Math.hypot(to.x - from.x, to.y - from.y);

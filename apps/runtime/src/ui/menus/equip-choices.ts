@@ -32,7 +32,7 @@ export function wornItem({ bundle, worn }: Wearer, slot: EquipSlot): Item | unde
   return equippedItems([slot], worn, bundle.database.items)[0];
 }
 
-/** Returns how the item would change the wearer's stats. Without an item, it is the change for an empty slot. */
+/** Returns how the item would change the wearer's stats. Without an item, returns the change for an empty slot. */
 export function statChange(
   { bundle, actor, level, worn }: Wearer,
   slot: EquipSlot,

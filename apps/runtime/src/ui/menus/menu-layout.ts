@@ -89,7 +89,8 @@ export function renderMenuLayout(layout: GuiLayout, context: MenuLayoutContext):
     content = element("div", "runtime-layout__content runtime-layout__content--implicit");
     root.append(content);
   }
-  // A label can only be fitted once its button has a size, which changes with the window.
+  // Fit the labels whenever a button's size changes, because a button has no size at first, and is resized with the
+  // window.
   const sizes = new ResizeObserver(() => labels.forEach(fitLabel));
   for (const label of labels) sizes.observe(label.parentElement!);
   return {

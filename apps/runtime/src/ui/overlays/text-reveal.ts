@@ -11,8 +11,8 @@ export class TextReveal {
   readonly #box: HTMLElement;
   /** The window's size can change while a text is shown. */
   readonly #sizes = new ResizeObserver(() => {
-    // Text that the browser has translated has another size. Writing it again would start an endless loop of
-    // translations.
+    // Text that the browser has translated has a different size. Writing the text again would start an endless loop
+    // of translations.
     if (this.#text.startsWith(this.#box.textContent)) this.#openPage(this.#page.start);
   });
   #text = "";

@@ -51,7 +51,10 @@ export function createButton(scene: Phaser.Scene, widget: GuiWidget, context: Wi
   return button;
 }
 
-/** Shrinks the label a little, or else wraps it, or else lets it cover the frame and shrinks it as far as needed. */
+/**
+ * Makes the label fit: shrinks it a little, or else wraps it. If that isn't enough, the label covers the frame and
+ * shrinks as far as needed.
+ */
 function fitLabel(
   label: Phaser.GameObjects.Text,
   { width, height }: Size,

@@ -9,8 +9,8 @@ export interface SheetFrames extends Pick<SpriteSheetGrid, "frameWidth" | "frame
 }
 
 /**
- * Makes the picture's texture when it is first drawn. A project has hundreds of sheets and shows a few: uploading all
- * of them to the graphics card would take seconds and fill its memory.
+ * Makes the picture's texture when it is first drawn. A project has hundreds of sheets and shows only a few.
+ * Uploading all sheets to the graphics card would take seconds and fill its memory.
  */
 export function addPictureLater(
   textures: Phaser.Textures.TextureManager,

@@ -7,9 +7,9 @@ const MARGIN = 1;
 export const SPACED = { margin: MARGIN, spacing: 2 * MARGIN } as const;
 
 /**
- * Copies the sheet with space around each frame. Smoothing blends a frame's edge with its neighbor: the previous
- * frame's feet would show above a head. Returns undefined if the result is too large for the graphics card, because a
- * faint line is better than a black box.
+ * Copies the sheet with space around each frame. Without the space, smoothing blends a frame's edge with its
+ * neighbor, and the feet of one frame show above the head in the next. Returns undefined if the result is too large
+ * for the graphics card, because a faint line is better than a black box.
  */
 export function spacedSheet(
   image: HTMLImageElement,

@@ -5,7 +5,7 @@ import type { TilePainter } from "./tile-painter";
 
 const DEFAULT_FRAME_MS = 180;
 
-/** Smoothing blends in neighboring pixels, so each frame is surrounded by a copy of its own edge. */
+/** Surrounds each frame with a copy of its own edge, because smoothing blends in neighboring pixels. */
 const BORDER = 1;
 const AROUND = [-BORDER, 0, BORDER];
 

@@ -1,6 +1,6 @@
 import type Phaser from "phaser";
 
-/** A tween to wait for. It also resolves when another one replaces it. */
+/** A tween that can be awaited. It also resolves when another tween replaces it. */
 export class LastingTween {
   readonly #scene: Phaser.Scene;
   #tween: Phaser.Tweens.Tween | undefined;

@@ -45,8 +45,8 @@ export class PictureLayer {
   }
 
   /**
-   * How much of the game is visible, from 0 to 1. It is 0 behind an opaque picture that fills the screen, and in
-   * between while such a picture fades. Pictures that are always transparent don't count.
+   * How much of the game is visible, from 0 to 1. Behind an opaque picture that fills the screen, the value is 0. It
+   * changes gradually while such a picture fades. Pictures that are always transparent don't count.
    */
   get seenOfGame(): number {
     let seen = 1;

@@ -68,7 +68,8 @@ export class ScreenTransitions {
     const { style, durationMs } = transition;
     if (style === "none" || durationMs <= 0) return;
     const game = this.#game;
-    // If the next transfer follows at once, wait until the screen is fully open: closing starts from there.
+    // If the next transfer follows at once, wait until the screen is fully open, because the closing animation starts
+    // with an open screen.
     await this.#opening;
     if (game !== this.#game) return;
     this.#active = true;

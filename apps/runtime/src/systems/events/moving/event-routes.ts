@@ -24,7 +24,7 @@ export interface Mover {
   visual?: RuntimeEventVisual;
 }
 
-/** Commands can also target the event that runs them. Only its run knows that event's id. */
+/** Excludes the event that runs the command, because only its run knows the event's id. */
 export type NamedMover = Exclude<MoveTarget, { kind: "this-event" }>;
 
 export function nameMover(target: MoveTarget, runningEventId: string): NamedMover {

@@ -11,8 +11,8 @@ import { walksAbout } from "../ways/event-cells";
 const LONGEST_PUSH_MS = 300;
 
 /**
- * Lets the player walk through a wandering character after pushing against it for a moment. In a narrow passage it
- * would otherwise trap the player.
+ * Lets the player walk through a wandering character after pushing against it for a moment. Otherwise the character
+ * could trap the player in a narrow passage.
  */
 export class GivingWay {
   readonly #pushedMs = new WeakMap<RuntimeEventVisual, number>();

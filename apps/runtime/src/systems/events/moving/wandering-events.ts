@@ -123,8 +123,8 @@ export class WanderingEvents {
   }
 
   /**
-   * Keeps the feet on the map and out of walls and other solid events. The player isn't an obstacle. Neither is an
-   * event that already overlaps, because the wandering event would be stuck.
+   * Keeps the feet on the map and out of walls and other solid events. The player isn't an obstacle. An event that
+   * already overlaps isn't an obstacle either, because the wandering event would be stuck.
    */
   readonly #canMove = (dx: number, dy: number): boolean => {
     const map = this.#map!;

@@ -47,7 +47,7 @@ type LockedWorld = Pick<GameWorld, "busy" | "gameOver" | "followersGathered" | "
 
 const MAXIMUM_COMMANDS = 2000;
 
-/** Runs event commands, which can last many frames and overlap, and blocks play meanwhile. */
+/** Runs event commands, and blocks play until they have finished. Runs can last many frames and overlap. */
 export class EventRuns {
   readonly #world: LockedWorld;
   readonly #callbacks: RunCallbacks;
@@ -55,7 +55,7 @@ export class EventRuns {
   readonly #running = new Set<AbortController>();
   /** The runs that block play. */
   readonly #holding = new Set<EventRun>();
-  /** A run that has moved the player to a map and only waits for the screen to open. */
+  /** The run that has moved the player to this map and has no more commands. It only waits for the screen to open. */
   #arriving: EventRun | undefined;
   #whenFree: (() => void)[] = [];
   #beforeScene: SaveData | undefined;

@@ -147,8 +147,8 @@ export class EventTriggers {
   }
 
   /**
-   * Starts an event that the player touches. It starts only once until the player has left it, even if several events
-   * overlap.
+   * Starts an event that the player touches. The event doesn't start again until the player has left it, even if
+   * several events overlap.
    */
   checkTouchEvents(): void {
     const world = this.#world;
@@ -210,8 +210,9 @@ export class EventTriggers {
   }
 
   /**
-   * Runs the map's start events one after the other, once the event that led here has ended. The first one doesn't
-   * wait for the screen to open: it may darken a map before players see it, or heal a party that was defeated.
+   * Runs the map's start events one after the other, once the event that led here has ended. The first start event
+   * doesn't wait for the screen to open: it may darken a map before players see it, or heal a party that was
+   * defeated.
    */
   async runMapStartEvents(map: GameMap): Promise<void> {
     const world = this.#world;
@@ -310,8 +311,8 @@ export class EventTriggers {
   }
 
   /**
-   * Whether an interaction has an effect: the page has commands, or the event is a quest's target. A torch without a
-   * message, an exit or an open gate has none.
+   * Whether an interaction has an effect: the page has commands, or the event is a quest's target. Exits, open gates
+   * and torches without a message have no effect.
    */
   #hasAnswer(visual: RuntimeEventVisual): boolean {
     const page = this.#activePage(visual);
@@ -332,10 +333,10 @@ export class EventTriggers {
   }
 
   /**
-   * Whether the player touches the event. An event that is only a cell, or an open door, has to be on the player's
-   * cell, so that a house doesn't pull in players who walk along its wall. For other events, the feet have to be
-   * close, or the bodies have to touch, because large bodies keep the player further away. In a passage, the player's
-   * cell is enough, so that there is no way past the event.
+   * Whether the player touches the event. Open doors and events without a body only count on the player's own cell.
+   * Otherwise a house would pull in players who walk along its wall. For other events, the feet have to be close, or
+   * the bodies have to touch, because large bodies keep the player further away. In a passage, the player's cell is
+   * enough, so that players can't slip past the event.
    */
   #isNear(visual: RuntimeEventVisual): boolean {
     const map = this.#callbacks.currentMap();
@@ -349,7 +350,7 @@ export class EventTriggers {
     );
   }
 
-  /** Whether another solid event stands on the exit and blocks it. */
+  /** Whether another solid event stands on this event's cell and blocks it. */
   #isCovered(visual: RuntimeEventVisual): boolean {
     const map = this.#callbacks.currentMap();
     return isOnlyCell(visual) && isTaken(map, this.#world, cellOfEvent(map, visual), visual);

@@ -11,7 +11,7 @@ interface Place extends Readonly<Point> {
   mapId: string;
 }
 
-/** In tiles. A player who is further away than this has walked there. */
+/** In tiles. Positions closer together than this count as the same place. */
 const NEAR = 2;
 /** The cosine of the angle that counts as a change of direction. */
 const TURNED = 0.5;
@@ -65,7 +65,7 @@ export class RoundTrips {
 
   leadsBack(player: EntitySprite, commands: readonly EventCommand[]): boolean {
     if (this.#left.length === 0 || (!this.#isPut && this.#hasTurned(player))) return false;
-    // A pit that only throws the player back by a step doesn't lead anywhere else.
+    // Ignore targets close to the player, such as the edge of a pit that only throws the player back by a step.
     const targets = this.#targetsOf(commands).filter((target) => !isNear(target, this.#here));
     return targets.some((target) => this.#left.some((place) => isNear(target, place)));
   }

@@ -21,9 +21,9 @@ import {
 export const isDoor = ({ seenThrough }: RuntimeEventVisual) => seenThrough !== undefined;
 
 /**
- * Whether a character stands right in front of a door, on the side that the player comes from. There is room for two
- * on that cell, but the player must not slip through the door behind the guard, nor into an alcove with an event.
- * Objects guard nothing, and neither do characters that an event has moved there.
+ * Whether a character guards the door by standing right in front of it, on the player's side. There is room for two
+ * on that cell, but the player must not slip past the guard through the door, or into an alcove with an event.
+ * Objects don't count as guards, and neither do characters that an event has moved there.
  */
 export function isGuarded(
   map: GameMap,
@@ -65,8 +65,8 @@ function hasGuard(map: GameMap, world: EventWorld, cell: Readonly<Cell>): boolea
 const ENDS = [-1, 1] as const;
 
 /**
- * Returns the barriers in an area: closed gates, boulders, guards and guarded doors. However small its body is, a
- * barrier fills a passage of one cell, and several side by side fill a wider one. Wandering characters block nothing.
+ * Returns the barriers in an area: closed gates, boulders, guards and guarded doors. Even a barrier with a small body
+ * fills a passage of one cell, and several side by side fill a wider passage. Wandering characters block nothing.
  */
 export function barriersIn(
   map: GameMap,
@@ -87,8 +87,8 @@ export function barriersIn(
 }
 
 /**
- * Returns the barrier's own body, extended from wall to wall. The whole cell isn't enough: if a gate closes while the
- * player's feet are on its cell, the player could leave on either side.
+ * Returns the barrier's own body, extended from wall to wall. The whole cell wouldn't hold a player whose feet are on
+ * it when a gate closes: the player could leave on either side.
  */
 function rowOfThing(map: GameMap, world: EventWorld, visual: RuntimeEventVisual, cell: Readonly<Box>): Box {
   const ground = takenGround(visual.object) ?? cell;

@@ -50,7 +50,7 @@ export function isTaken(
   );
 }
 
-/** Returns the bodies of solid events, without `besides` and without those that let the player pass. */
+/** Returns the bodies of solid events, except `besides` and events that let the player pass. */
 export function groundOfEvents({ eventVisuals }: EventWorld, besides?: EventObject): Box[] {
   return eventVisuals.flatMap(({ object }) =>
     object !== besides && object.active && !entryBody(object)?.checkCollision.none

@@ -7,10 +7,10 @@ import { answersPlayer, startsByTouch } from "../showing/event-pages";
 import { barriersIn, liesInPassage } from "./closed-ways";
 import { type EventWorld, groundOfEvents } from "./event-cells";
 
-/** In cells. A player who leans against a wall further away from an opening stays there. */
+/** In cells. Players who walk against a wall further than this from an opening aren't moved to the opening. */
 const LONGEST = 0.25;
 const TOUCHING_PIXELS = 1;
-/** Sticks are rarely pushed quite straight: up to this slope, the movement counts as straight. */
+/** Players rarely push a stick exactly straight. Up to this slope, the movement counts as straight. */
 const STRAIGHT = Math.tan(Math.PI / 8);
 /** A point this far in front of a body is in the next cell. */
 const NEXT_PIXELS = 2;
@@ -104,8 +104,8 @@ function rightBefore(ground: Readonly<Box>, feet: Readonly<Point>, way: Readonly
 }
 
 /**
- * Whether the player would also want the way beside the obstacle. Players aren't moved to another row or column when
- * they walk towards an event, nor onto damaging ground or an event that they could avoid.
+ * Whether the player would also want to walk past the obstacle. Players who walk towards an event aren't moved to
+ * another row or column. Nor is anyone moved onto damaging ground, or onto an event that they could avoid.
  */
 function isWantedWay(
   map: GameMap,
