@@ -26,7 +26,7 @@ type EventOptions = Partial<
   >
 >;
 
-/** A page of an event that reacts to interaction and blocks movement, unless the page says otherwise. */
+/** Creates an event page that reacts to interaction and blocks movement, unless its settings say otherwise. */
 export function eventPage(
   id: string,
   commands: EventCommand[],
@@ -86,7 +86,7 @@ export function themedProp(
   return mapEvent(id, name, x, y, [page], { spriteAssetId: assetId, animationAction: "idle" });
 }
 
-/** The same object with another sprite, for example a notice board that needs no roof of its own. */
+/** Returns the same object with another sprite. */
 export const drawnAs = (
   event: MapEvent,
   look: Pick<EventPage, "spriteAssetId" | "animationAction">,

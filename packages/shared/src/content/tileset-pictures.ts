@@ -28,8 +28,8 @@ export function withPicture(
   const tiles = isDrawnOn ? withPlainTiles(sheet.tiles, places) : sheet.tiles;
   const ids = new Set(tiles.map(({ id }) => id));
   const missing = tileset.tiles.flatMap(({ id }) => (ids.has(id) ? [] : id));
-  // The author may still cut an imported picture into smaller tiles, and then these ids get a picture too. So they
-  // all stay.
+  // The author may still cut an imported picture into smaller tiles. These ids then get a picture too, so all of them
+  // stay.
   const kept = picture?.source === "imported" ? missing : shownOf(missing, maps);
 
   const { [path]: __, ...left } = leaveSheet(tileset, before);
@@ -55,7 +55,8 @@ export function leaveSheet(
 }
 
 /**
- * Removes unedited tiles at the end, which are created again with the picture. Keeps the first if all are unedited.
+ * Removes unedited tiles at the end, because they can be created again from the picture. Keeps the first tile if all
+ * are unedited.
  */
 function withoutPlainEnd(tiles: TileDefinition[]): TileDefinition[] {
   if (tiles.some(({ id }, position) => id !== position)) return tiles;

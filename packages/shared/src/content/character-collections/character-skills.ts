@@ -18,7 +18,7 @@ export function showableSkills(
   return new Set(skills.filter((skill) => actions.has(usualAction(skill))).map(({ id }) => id));
 }
 
-/** Melee or ranged combat: which clips show it, and which of them to prefer. */
+/** Melee or ranged combat: the clips that show it, and which of them are preferred. */
 interface FightingStyle {
   readonly isRanged: boolean;
   readonly shows: (clip: AnimationClip) => boolean;

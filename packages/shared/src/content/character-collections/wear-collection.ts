@@ -32,7 +32,8 @@ export function recordsToInstall(
 }
 
 /**
- * The fields that give an actor a collection's look. Without a portrait in the collection, the actor's is removed.
+ * The fields that give an actor a collection's look. If the collection has no portrait, the actor's portrait is
+ * removed.
  */
 export const appearanceOf = ({
   key,

@@ -7,7 +7,7 @@ export type Replacements = ReadonlyMap<string, string>;
 /** Finds the animation set that replaces one whose sheets were removed. */
 export class AnimationSets {
   readonly #replacements: Replacements;
-  /** Sets that also have clips on other sheets. Records that use one of them keep it. */
+  /** Sets that also have clips on other sheets. These sets aren't replaced. */
   readonly #kept = new Set<string>();
   readonly #successors = new Map<string, string>();
 

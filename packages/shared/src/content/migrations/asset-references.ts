@@ -12,8 +12,8 @@ const ASSET_FIELD = /^(.*)assetId$/i;
 const fieldLabel = (key: string) => keyInWords(ASSET_FIELD.exec(key)?.[1] || "asset");
 
 /**
- * The pictures from which the author's records use single cells. These pictures can't be replaced: another one would
- * show something else in those cells.
+ * The pictures from which the author's records use single cells. These pictures can't be replaced, because another
+ * picture has different cells.
  */
 export function picturesCutByAuthor({ tilesets, animations, database }: ProjectBundle): ReadonlySet<string> {
   const cut = new Set<string>();

@@ -37,7 +37,7 @@ function hasShippedId({ id, action, direction }: AnimationClip): boolean {
   );
 }
 
-/** Everything that shipped clips have in common in all directions: no cells and no positions. */
+/** The parts of a clip that are the same in all directions of a shipped action. Cells and positions differ. */
 function movementOf(clip: AnimationClip): string {
   const { loop, holdFinalFrame, movementLock, rotationLock, interruptible, endBehavior } = clip;
   const frames = clip.frames.map(({ durationMs, events, boxes, attachments }) => [

@@ -35,8 +35,8 @@ export function addCurrentClips(bundle: ProjectBundle): void {
 }
 
 /**
- * Returns the clip with an unused id, as an old sheet's clip may already have this one, or undefined if the figure
- * has this clip.
+ * Returns the clip, with a new id if a clip of an old sheet already uses this one. Returns undefined if the figure
+ * already has the clip.
  */
 function withFreeId(
   clip: AnimationClip,

@@ -75,7 +75,7 @@ it("changes nothing when run again", () => {
 
 describe("clips of old figures", () => {
   const shippedOnly = createOldSample().animations.map(({ id }) => id.replace("nerio.", "tobble."));
-  /** Clips of another old figure, because the hero's pictures are kept in any case. */
+  /** Clips of an old figure other than the hero, because the hero's pictures always stay. */
   const brutesClips = () =>
     old.animations
       .filter(({ action }) => action === "walk")
@@ -122,14 +122,14 @@ describe("clips of old figures", () => {
     },
   );
 
-  it("are recognized as unedited by what all clips shipped today have in common", () => {
+  it("keep their tag if they are still as shipped", () => {
     const clips = [...createStarterAnimationClips(), ...createProductionPackClips()];
     const asOnceShipped = clips.map((clip) => ({ ...clip, tags: ["starter-art"] }));
     unmarkAuthorsClips(asOnceShipped);
     expect(asOnceShipped.filter(({ tags }) => tags.length === 0)).toEqual([]);
   });
 
-  it("are removed if unedited, beside an edited one of the same character", () => {
+  it("are removed if unedited, even if another clip of the character was edited", () => {
     old.animations.push(...brutesClips());
     old.animations[0]!.frames[0]!.durationMs = 400;
     const { bundle } = migratePlaceholderVisuals(old, { verifiedAssetIds: shippedIds(old) });
@@ -216,7 +216,7 @@ it("keeps edited pictures, pictures cut by the author, and ids that are taken", 
   expect(errorsOf(bundle)).toEqual([]);
 });
 
-it("gives the current character all clips, beside an edited old sheet with the same name", () => {
+it("gives the current character all clips, even if an edited old sheet has the same name", () => {
   const sheet = "asset-sprite-tobble";
   const { ownerId: _own, ...clip } = old.animations[0]!;
   old.animations.push({ ...clip, id: "tobble.idle.s", assetId: sheet });

@@ -138,7 +138,7 @@ function removeShippedClips(
   });
 }
 
-/** Removes actions that only old figures had from skills, which then use the default animation. */
+/** Removes actions without a current animation from skills. These skills then use the default animation. */
 function forgetLostActions(
   bundle: ProjectBundle,
   original: ProjectBundle,

@@ -11,9 +11,9 @@ const SOLID_COST = 100;
 type StoredTile = Partial<TileDefinition> | null;
 
 /**
- * Updates the collision kinds in a project's copy of a shipped tileset. In earlier versions a rug was "blocked" and
- * the foot of a tree "passable": this had no effect until painting began to mark cells. Kinds that the author has
- * chosen stay.
+ * Updates the collision kinds in a project's copy of a shipped tileset. In earlier versions, a rug was "blocked" and
+ * the foot of a tree "passable". This had no effect, because painting didn't mark cells at that time. Kinds that the
+ * author has chosen stay.
  */
 export function withTodaysKinds(stored: unknown): unknown {
   const tileset = Object(stored) as Partial<Tileset>;
@@ -28,7 +28,8 @@ function renewedStarterTiles(word: TilesetWord, tiles: readonly StoredTile[]): r
   const [plain, stamped] = tilesWithoutEdges(word);
   const hasWall = (some: readonly TileDefinition[]) =>
     some.some(({ id }) => tiles[id]?.movementCost === SOLID_COST);
-  // Walls among the stamped tiles: the copy is up to date. No walls at all: the author has opened all tiles at once.
+  // If a stamped tile is a wall, the copy is up to date. If no tile is a wall, the author has opened all tiles at
+  // once.
   if (hasWall(stamped) || !hasWall(plain)) return tiles;
   const renewed = [...tiles];
   for (const { id, name, collision, collisionKind, movementCost } of [...plain, ...stamped]) {

@@ -17,7 +17,7 @@ export interface PackEnvironment {
   id: string;
   /** All scenery, in the order of its tiles. Each tileset of the pack contains all of it. */
   scenery: readonly SceneryObject[];
-  /** Names for pieces that show something else on one tileset. */
+  /** Names for pieces that have a different picture on one tileset. */
   names?: SceneryNames;
   /** Scenes by map id. */
   scenes: Readonly<Record<string, MapScene>>;

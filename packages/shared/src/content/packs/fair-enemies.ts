@@ -20,7 +20,8 @@ const BATTLE_ACTIONS = new Set(["idle", "walk", "attack", "cast", "hurt", "defea
 
 /** Changes to skills that only enemies have, by skill id. */
 const ENEMY_SKILLS: Readonly<Record<string, Partial<Skill>>> = {
-  // The usual warning before a blast: 220 ms are too short to leave the marked area.
+  // With 0, the warning before a blast has its usual length. The skill's own 220 ms are too short to leave the marked
+  // area.
   "skill-fantasy-dark-bolt": { castTimeMs: 0 },
   // Hits don't interrupt these. Otherwise a player who only attacks loses hardly any health.
   "skill-sci-fi-infected-claw": { superArmor: true },

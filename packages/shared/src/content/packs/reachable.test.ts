@@ -7,7 +7,7 @@ import type { GenrePack } from "./pack-record";
 import { PACKS } from "./registry";
 import type { MapPlace } from "./world-specs";
 
-/** Doors with furniture directly in front of them. The player opens them from the cell beside it. */
+/** Doors with furniture directly in front of them. The player opens them from the cell beside the furniture. */
 const USED_FROM_A_CORNER = ["stamp-sci-fi-hydroponics-door", "stamp-sci-fi-observation-deck-door"];
 
 /** The cells where the player arrives on a pack's maps. */

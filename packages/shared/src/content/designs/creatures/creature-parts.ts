@@ -21,7 +21,7 @@ interface Stance {
   readonly metrics: CreatureMetrics;
   /** 1 faces right on the screen, -1 left, 0 toward or away from the player. */
   readonly facing: -1 | 0 | 1;
-  /** The body's center, and the same with the lunge added. */
+  /** The horizontal center of the body, without and with the lunge. */
   readonly x: number;
   readonly lungedX: number;
   readonly groundY: number;
@@ -103,7 +103,7 @@ const BODIES: Readonly<Record<CreatureBody, (stance: Stance) => CreatureParts>> 
       mouthY: shoulderY + 4,
     };
   },
-  /** The positions are those of the leader. */
+  /** All positions are those of the swarm's leader. */
   swarm({ pose, metrics, facing, lungedX, groundY }) {
     const { halfWidth, height } = metrics;
     const y = Math.min(

@@ -20,7 +20,7 @@ export const CharacterDesignSchema = z.object({
 });
 export type CharacterDesign = z.infer<typeof CharacterDesignSchema>;
 
-/** A plain person. Each call returns a new record. */
+/** Creates the design of a plain person. Each call returns a new record. */
 export const defaultCharacterDesign = (): CharacterDesign => ({
   version: CHARACTER_DESIGN_VERSION,
   parts: {

@@ -246,6 +246,6 @@ export class MapPainter {
 
 export interface EdgeRules {
   dirtStays: boolean;
-  /** The material visible beyond another material's edge. */
+  /** Returns the ground that is visible at the edge of this material. */
   underneath(kind: string, besideDirt: boolean): string;
 }

@@ -52,7 +52,7 @@ export const FANTASY_SCENERY: readonly SceneryObject[] = [
   piece("tool-rack", "Smith Tool Rack", "shelf", [2, 3]),
 ];
 
-/** Names for pieces that show something else on one tileset. Their size and walls on maps stay the same. */
+/** Names for pieces that have a different picture on one tileset. Their size and walls on maps stay the same. */
 export const FANTASY_SCENERY_NAMES: SceneryNames = {
   "tileset-fantasy-village": {
     hearth: ["Thatched Porch", "^^^ ^^^ #^#"],

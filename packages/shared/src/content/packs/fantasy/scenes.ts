@@ -75,7 +75,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       "field-bush": "10,6 25,4 26,18 33,21",
       "field-tree": "1,4 8,4 34,9 1,15 26,22 30,24 13,25 21,25",
       pine: "5,3 34,19 34,25 24,25 17,25",
-      // The way down into the king's barrow, which is meant to be found.
+      // The stairs to the king's barrow. Players should be able to find them.
       stairs: "5,24",
       boulder: "3,24 8,24 1,25",
       // A lit candle beside the way down.

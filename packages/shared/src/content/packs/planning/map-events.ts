@@ -5,7 +5,7 @@ import type { GenreDoorSpec, GenreFoeSpec, MapPlace } from "../world-specs";
 
 /** A little more than one cell, so that events also respond to a player at their corner. */
 export const REACH = 1.25;
-/** The minimum that a record allows. */
+/** The smallest interaction range that a record allows. */
 const NO_REACH = 0.25;
 const VICTORY_VOLUME = 0.8;
 

@@ -5,7 +5,7 @@ import { REACH, speechOf } from "./map-events";
 
 type Role = GenreStampThing["role"];
 
-/** The animations of an object before and after its use. Without `active`, it keeps the first. */
+/** The animations of an object before and after its use. Objects without `active` keep the first animation. */
 const ROLE_ACTIONS: Readonly<Record<Role, { resting: string; active?: string }>> = {
   door: { resting: "closed", active: "opening" },
   container: { resting: "closed", active: "opening" },

@@ -2,7 +2,10 @@ import type { MapStamp, MapStampCell } from "../../../model/map-stamps";
 import type { GenreEnvironmentPlan } from "./environment/plan-environment";
 import type { GenreStampPlan } from "./stamps";
 
-/** Adds a room's trim on top of it. The last tile in a cell's layer is the visible one. */
+/**
+ * Adds the trim's tiles after the room's own tiles. If a cell has several tiles on one layer, the last one is
+ * visible.
+ */
 export function trimRoom(planned: GenreStampPlan, { sceneryStamps }: GenreEnvironmentPlan): GenreStampPlan {
   const { trim } = planned.spec;
   if (!trim) return planned;

@@ -47,7 +47,7 @@ const CONCOURSE_NAMES: SceneryNames[string] = {
   "dock-stairs": "Low Stage",
 };
 
-/** Names for pieces that show something else on one tileset. Their size and walls on maps stay the same. */
+/** Names for pieces that have a different picture on one tileset. Their size and walls on maps stay the same. */
 export const SCI_FI_SCENERY_NAMES: SceneryNames = {
   "tileset-sci-fi-deck": CONCOURSE_NAMES,
   "tileset-sci-fi-habitat": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },

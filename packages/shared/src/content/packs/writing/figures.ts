@@ -5,7 +5,7 @@ import { type GenrePackCharacter, type GenrePackCreature, packCharacter, packCre
 /** A part with its default colour or the given one. An empty string leaves the slot empty. */
 type Worn = string | [part: string, color: string];
 
-/** Creates a person. Slots without a value are those of the default person. */
+/** Creates a person. Slots without a value get the default person's parts. */
 export function character(
   id: string,
   name: string,

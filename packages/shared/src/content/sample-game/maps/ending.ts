@@ -142,11 +142,11 @@ const SCENERY = {
 function paint(painter: MapPainter): void {
   const { width } = painter;
   painter.rect(0, 7, width, 3, "dirt");
-  // No tile has edges for three grounds, so the road continues beside the corner of the paving for the meal.
+  // No tile has edges to three grounds, so the road also fills the cell beside the corner of the paving.
   painter.rect(20, 10, 1, 1, "dirt");
   paintTreeLine(painter, 8);
   painter.rect(7, 5, 10, 7, "stone");
-  // The paving extends beyond the square, for the meal.
+  // The paving for the meal extends beyond the square.
   painter.rect(16, 10, 4, 2, "stone");
   dress(painter, SCENERY);
 }

@@ -143,7 +143,7 @@ function paint(painter: MapPainter): void {
   painter.oval(29, 10, 4.5, 3.5, "dirt");
   painter.path(cells("29,13 29,15"), 1.1, "dirt");
   painter.path(cells("20,15 22,19 23,22"), 0.8, "dirt");
-  // Through the arch to an old ring of stones.
+  // A path through the arch to an old ring of stones.
   painter.path(cells("16.5,13 16.5,7 18,5"), 0.9, "dirt");
   painter.oval(18.5, 4.5, 2.4, 1.6, "dirt");
   painter.oval(23, 24, 3.8, 2.4, "stone");

@@ -26,7 +26,7 @@ function buildHome(): GameMap {
           tells("You lie down for a moment. It turns into an hour, and the hour helps."),
         ]),
       ],
-      // So that the bed can be used from its foot and from both sides.
+      // The bed can be used from its foot and from both sides.
       { interactionRange: 2.8 },
     ),
     drawnAs(

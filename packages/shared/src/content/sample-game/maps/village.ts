@@ -61,7 +61,7 @@ const door = (key: string, name: string, [x, y]: [number, number], mapId: string
       [eventPage(`page-${key}-door`, [...(key === "home" ? [hears("door", 0.8)] : []), goTo(mapId, 9, 11)])],
       { spriteAssetId: "asset-object-door", animationAction: "closed" },
     ),
-    // The same door as in the house's picture, so that there don't seem to be two.
+    // Looks like the door in the house's picture, so that players don't see two different doors.
     looksLike("house-door"),
   );
 

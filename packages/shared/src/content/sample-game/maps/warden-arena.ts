@@ -59,7 +59,7 @@ const warden = (): MapEvent =>
           tells(
             "The Warden looks at your name on the roster for a long time. Then he looks at the door. “Relieved,” he says, as if it were a word for something warm, and sits down.",
           ),
-          // Waits until the Warden has sat down, also for fast readers.
+          // Waits until the Warden has sat down, even if the player reads fast.
           { type: "wait", durationMs: 1800 },
           ...toTheDawn(),
         ],

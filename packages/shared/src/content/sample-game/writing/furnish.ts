@@ -9,7 +9,7 @@ import { FURNISHINGS, type Furnishing } from "../furnishings/pieces";
 /** The cells of each piece's events: "3,4 12,5". */
 export type Furniture = Readonly<Partial<Record<Furnishing, string>>>;
 
-/** The minimum that a record allows, for furniture without interaction. */
+/** The smallest interaction range that a record allows, for furniture without interaction. */
 const NO_REACH = 0.25;
 
 /** The sprite of a piece, for event pages with commands. */

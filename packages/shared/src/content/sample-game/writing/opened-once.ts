@@ -3,7 +3,9 @@ import type { EventPage } from "../../../model/map-events";
 import { eventPage } from "../../event-builders";
 import { turnOn } from "./commands";
 
-/** A switch that marks saves made since objects have self-switches. In older saves, only the story's switch is on. */
+/**
+ * A switch that is on in saves made since objects have self-switches. In older saves, only the story's switch is on.
+ */
 const ownSince = (storySwitchId: string) => `${storySwitchId}-itself`;
 
 /** Turns on the object's self-switch, so that each copy opens separately, and the story's switch. */

@@ -9,13 +9,13 @@ interface Recruit {
   key: string;
   name: string;
   facing?: MapEvent["facing"];
-  /** Text when they join. */
+  /** The companion's text when joining the party. */
   joins: string;
-  /** Text at the light that they left in their old place. */
+  /** The text of the light that replaces the companion on the map. */
   looksBack: string;
 }
 
-/** A companion who can join the party. Then a light replaces them on the map. */
+/** A companion who can join the party. A light then appears in the companion's place. */
 export function recruit(x: number, y: number, { key, name, facing, joins, looksBack }: Recruit): MapEvent {
   const recruited = `switch-${key}-recruited`;
   return mapEvent(

@@ -44,7 +44,7 @@ it("fills in defaults for a theme, an ambient sound and a victory cue", () => {
   expect(audioAssetPath(cue.spec)).toBe("assets/music/x.wav");
 });
 
-it("treats a sound without a role as a sound of the world", () => {
+it("puts a sound without a role into the environment category", () => {
   const plan = planSound({ id: "x", name: "X", gesture: "strike", material: "wood" });
   expect(soundEntryFor(plan)).toMatchObject({ category: "environment", volume: 0.6, loop: false });
 });

@@ -5,7 +5,7 @@ import { STARTER_SOUND_SPECS } from "./starter-sounds";
 import { STARTER_AMBIENCE_SPECS, STARTER_MUSIC_SPECS } from "./starter-tracks";
 import { audioAssetFor, audioAssetPath, audioEntryFor, planGenreAudio } from "./track-plan";
 
-/** Replaces the tag of genre packs, because the packs use the same functions to create their tracks. */
+/** Replaces the tag of the genre packs, because these records are created with the packs' functions. */
 const asStarterAudio = <T extends { tags: string[] }>(record: T): T => ({
   ...record,
   tags: record.tags.map((tag) => (tag === "genre-pack" ? "starter-audio" : tag)),

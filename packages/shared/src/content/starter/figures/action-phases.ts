@@ -12,7 +12,7 @@ const range = (start: number, end: number) =>
  * Divides an attack's frames into phases. The pictures are drawn to match, so that hits happen when they are visible.
  */
 export function attackPhases(frameCount: number): ActionPhases {
-  // Thirds; with only four frames, the wind-up gets an additional one.
+  // Each phase gets a third of the frames. If there are four frames, the wind-up gets two.
   const strike = frameCount === 4 ? 2 : Math.floor(frameCount / 3);
   const recovery = frameCount === 4 ? 3 : Math.floor((frameCount * 2) / 3);
   return {

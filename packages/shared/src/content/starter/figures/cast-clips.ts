@@ -11,7 +11,7 @@ import { sheetHands } from "./cast-hands";
 
 const STEADY = /idle|^walk|^run|loop|aim|^guard|^channel|scout|block|advance|^magical-guard/;
 const FREE = /idle|^walk|^run/;
-/** Melee attacks. Projectiles and spells hit by themselves. */
+/** Melee attacks. Other attacks hit with a projectile or a spell. */
 const BLOW = /attack|bash|lunge|leap/;
 const HEAVY: Readonly<Record<string, number>> = {
   "sword-attack3": 1.5,

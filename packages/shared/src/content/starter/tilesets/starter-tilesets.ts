@@ -35,8 +35,8 @@ const contourTags = (under: string, phase: number) => [
 ];
 
 /**
- * A material's solid tiles belong to its first group of edges, so that painting one of them finds the edges. If there
- * is a tile for every mask, the solid tiles also take part in autotiling.
+ * Creates a tile without edges. It belongs to the material's first group of edges, so that painting the tile finds
+ * the edges. If there is an edge for every mask, the tile also takes part in autotiling.
  */
 function materialTile(
   kind: MaterialKind,
@@ -104,8 +104,8 @@ const stampTiles = (): TileDefinition[] =>
   );
 
 /**
- * Corrects the frames of the catacombs' water channel: the original ones are the tiles after it, which show a gate, a
- * chain and a torch.
+ * Corrects the animation of the catacombs' water channel. Its original frames are the next tiles, which show a gate,
+ * a chain and a torch.
  */
 function namedTiles(word: TilesetWord, tiles: readonly TileDefinition[]): TileDefinition[] {
   if (word !== "dungeon") return [...tiles];

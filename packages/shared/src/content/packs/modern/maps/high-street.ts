@@ -115,6 +115,6 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
       },
     },
   },
-  // Directly beside the precinct's door. One cell further west, its end wall would cover the door.
+  // The shop is directly beside the precinct's door. One cell further west, the shop's end wall would cover the door.
   rooms: [{ stampId: "stamp-modern-shop-frontage", x: 21, y: 1 }],
 };

@@ -111,7 +111,7 @@ test.each([
   expect(letters.join("")).toBe(drawn.join(""));
 });
 
-test("scenery that shows something else on a tileset gets another display name, but keeps its name and id", () => {
+test("scenery with a different picture on a tileset gets another display name, but keeps its name and id", () => {
   const modern = PACK_ENVIRONMENTS.find(({ id }) => id === "modern")!;
   const [street] = MODERN_TILESETS;
   const { sceneryStamps, tileset } = planGenreEnvironment(street!, sceneryOn(street!.id, modern));
@@ -121,7 +121,7 @@ test("scenery that shows something else on a tileset gets another display name, 
   expect(sceneryStamps.find(({ name }) => name === "Sofa")).not.toHaveProperty("displayName");
 });
 
-test("authors can place what a piece shows on their tileset, without the parts above and below", () => {
+test("authors can place only the part of a piece that is visible on their tileset", () => {
   const object = piece("marker", "Road Marker", "sign", [2, 3]);
   const offered = (stamped: string) => {
     const { offeredStamps, sceneryStamps, tileset } = planGenreEnvironment(FANTASY_TILESETS[0]!, [

@@ -65,8 +65,8 @@ export function joinWalls(
 
 /**
  * Moves a cell's wall from this layer to the bottom, in place, so that there is no gap around an object placed in
- * front of it. Without a layer for laid floors, the wall replaces the ground, with the variant that fills its cell up
- * to the right edge.
+ * front of the wall. If the map has no layer for laid floors, the wall replaces the ground. It then uses the variant
+ * that fills its cell up to the right edge.
  */
 export function lowerWall(
   map: GameMap,
