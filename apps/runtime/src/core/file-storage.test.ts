@@ -80,7 +80,7 @@ it("copies an earlier build's saves once and leaves the originals in the browser
   ]);
 });
 
-it("doesn't start without an earlier build's saves when the disk has no room for them", async () => {
+it("fails to start if the disk has no room for an earlier build's saves", async () => {
   const { disk, browser, start } = computer({ [SLOT]: "old" });
   disk.refuses = () => true;
   await expect(start()).rejects.toThrow("ENOSPC");

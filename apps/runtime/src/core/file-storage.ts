@@ -3,7 +3,7 @@ import type { PageStorage } from "./page-storage";
 /** A key's new text; null deletes the key. */
 export type FileChange = [key: string, text: string | null];
 
-/** A desktop game's window stores its texts in files. */
+/** The files in which a desktop game stores its saves and settings. */
 export interface GameFiles {
   read(): Promise<Record<string, string>>;
   /** Writes one change after another and stops at the first that the disk refuses. */

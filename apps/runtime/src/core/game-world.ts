@@ -94,7 +94,7 @@ export interface EnemyVisual {
   hasLostPatience?: boolean;
   /** Number of attacks in a row that have missed a target within reach. */
   misses: number;
-  /** Defeated and on the ground. */
+  /** Whether the enemy is defeated and on the ground. */
   fallen: boolean;
 }
 
@@ -147,7 +147,7 @@ export interface PartyFollower {
   ai: FollowerAiState;
   /** The companion's place in an arena, until the player moves. */
   arenaAnchor?: Point | undefined;
-  /** Defeated and on the ground. */
+  /** Whether the companion is defeated and on the ground. */
   fallen?: boolean;
   /** The companion's place while the player stands still. */
   restingPlace?: Readonly<Point> | undefined;
@@ -240,7 +240,7 @@ export interface GameWorld {
   eventVisuals: RuntimeEventVisual[];
   mapLoadSerial: number;
   visit: Visit;
-  /** Play is paused by an event or the end of the game. */
+  /** Whether play is paused by an event or has ended. */
   busy: boolean;
   /** Set by a defeat until another game is loaded: no event resumes play. */
   gameOver: boolean;
@@ -259,7 +259,7 @@ export interface GameWorld {
    */
   sceneOpacity?: { value: number; isCarried: boolean } | undefined;
   followersVisible: boolean;
-  /** An event has gathered the followers: until it ends, they stay at the player's position. */
+  /** Whether an event has gathered the followers. They stay at the player's position until the event ends. */
   followersGathered: boolean;
   partyAiCooldowns: Map<string, number>;
   enemyVisuals: EnemyVisual[];

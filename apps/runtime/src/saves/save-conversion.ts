@@ -165,8 +165,8 @@ function hasFallen({ partyActorIds, actorState }: SaveData): boolean {
 }
 
 /**
- * Puts saved equipment back into its slots. Leaves out items that the project no longer has, and weapons and armour
- * without a slot. Other items without a slot, like a charm, go into the first that fits.
+ * Puts saved equipment back into its slots. Leaves out items that the project no longer has, and weapons and armor
+ * without a slot. Other items without a slot, such as a charm, go into the first slot that fits.
  */
 function loadoutFrom(bundle: ProjectBundle, equipmentIds: readonly string[]): Record<string, string> {
   const items = equipmentIds.flatMap((itemId) => recordsOf(bundle).items.get(itemId) ?? []);

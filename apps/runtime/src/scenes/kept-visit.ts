@@ -41,7 +41,7 @@ export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptV
   return { movedEvents: movedEvents(scene), erasedEventIds: erased.map(({ id }) => id), visit };
 }
 
-/** Restores a visit after its map was rebuilt. Without one, the visit starts anew. */
+/** Restores a visit after its map was rebuilt. Without a saved visit, a new one starts. */
 export function goOnWithVisit(
   scene: GameScene,
   { movedEvents: places = {}, erasedEventIds, visit }: KeptVisit,

@@ -82,8 +82,8 @@ function moveTo(body: Phaser.Physics.Arcade.Body, { x, y }: Readonly<Point>): vo
 }
 
 /**
- * If a cell closes while the player stands in it, lets the player leave only on the side they came from, if that is
- * open.
+ * If a cell becomes blocked while the player is in it, lets the player leave only on the side they came from,
+ * provided that side is open.
  */
 function keepOnOwnSide(
   scene: GameScene,
@@ -107,7 +107,7 @@ function keepOnOwnSide(
 
 /**
  * Pushes the player out of a wall or object. This happens when an event has moved the player into a wall, or an
- * object into the player. The engine's collisions handle neither. People don't push.
+ * object into the player. The engine's collisions handle neither. People don't push the player.
  */
 function pushOutOfWall(
   scene: GameScene,

@@ -223,7 +223,7 @@ it.each<[string, EventCommand]>([
   expect(scene.state.currentMapId).toBe(ELSEWHERE);
   expect(opacity()).toBe(1);
 
-  // A cutscene that ends with a hidden hero hides them only on that map.
+  // If a cutscene ends with a hidden hero, the hero is hidden only on that map.
   void debug.runCommands([hides]);
   await play(10);
   expect(opacity()).toBe(0);

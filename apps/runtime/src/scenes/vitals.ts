@@ -37,7 +37,7 @@ export function setVitals(scene: GameScene, actor: Actor, { hp, mp, statusEffect
   fighter.hp = hp;
   fighter.mp = mp;
   fighter.alive = hp > 0;
-  // Continuing statuses keep their remaining time.
+  // Statuses that the fighter already has keep their remaining time.
   const running = new Map(fighter.statuses.map((status) => [status.id, status]));
   fighter.statuses = statusEffectIds.flatMap((id) => {
     const definition = scene.records.statusEffects.get(id);

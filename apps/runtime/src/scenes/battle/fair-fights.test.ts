@@ -40,7 +40,7 @@ interface Adventure {
   name: string;
   bundle: ProjectBundle;
   bossId: string;
-  /** The level of a hero who has fought a third of the battles on the way. */
+  /** The level of a hero who has fought a third of the battles on the way to the boss. */
   level: number;
   companions: readonly string[];
   /** The number of potions on the way to the boss. */

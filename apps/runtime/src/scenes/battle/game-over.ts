@@ -26,7 +26,7 @@ function openPanel(scene: GameScene, isKnown: boolean): void {
       },
     }),
     ...(hasSaves(scene.bundle) && {
-      // Closing the list without loading returns here; loading a save removes this panel.
+      // If the player closes the list without loading, the panel opens again. Loading a save removes the panel.
       onLoad: () => openSaveLoad(scene, "load", () => showGameOver(scene, true)),
     }),
     ...(onReturnToTitle && { onReturnToTitle }),

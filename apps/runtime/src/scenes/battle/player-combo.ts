@@ -39,7 +39,7 @@ const SWORD_ACTION = "sword-attack";
 /** The animations of a combo's stages. */
 export const SWORD_ACTIONS = [1, 2, 3].map((stage) => `${SWORD_ACTION}${stage}`);
 const LAST_STAGE = 3;
-/** Time after a swing without cancel windows in which a press continues the combo. */
+/** If a swing has no cancel windows, a press within this time after the swing continues the combo. */
 const CHAIN_MS = 280;
 const HEAVY_MULTIPLIER = 1.5;
 const PUSH = { heavy: 1.6, durationMs: 110, ease: "Quad.easeOut" } as const;
@@ -187,7 +187,7 @@ function endSwing(scene: GameScene, swing: PlayerSwing, superseded: boolean): vo
   if (goesOn) continueCombo(scene, swing);
 }
 
-/** Applies a hit to an enemy: damage, and unless that is 0, also threat, knockback, stagger and hit stop. */
+/** Applies a hit to an enemy. If the hit does damage, it also causes threat, knockback, stagger and hit stop. */
 function applyHit(scene: GameScene, enemy: EnemyVisual, skill: Skill, boxMultiplier: number): void {
   const { world, battle } = scene;
   const { player, combat } = world;

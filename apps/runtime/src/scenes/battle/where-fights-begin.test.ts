@@ -62,7 +62,7 @@ it.each(SIDES)(
   },
 );
 
-it("an enemy shot from afar fights at its place, and its event is there again after an escape", async () => {
+it("an enemy shot from a distance fights where it is, and its event reappears there after an escape", async () => {
   const game = await startField(LOOK);
   const { scene, play } = game;
   const { place, foes } = await meet(game, -6, 0);

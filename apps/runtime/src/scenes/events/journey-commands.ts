@@ -45,8 +45,8 @@ async function transferPlayer(
   y: number,
 ): Promise<void> {
   const { state, layers, bundle } = scene;
-  // The command has already written its target to the state. Until the screen is closed, the player is still on the
-  // old map, and saves need that position.
+  // Until the screen has closed, the player is still on the old map. Saves need the old position, but the command has
+  // already written the new one to the state.
   const { map, world } = scene;
   if (map && world.player) {
     state.currentMapId = map.id;

@@ -52,7 +52,7 @@ const LEADING: CommonEvent = {
   ],
 };
 
-/** Moves the player on one drawn map. Positions are in cells; whole numbers are the edges. */
+/** Moves the player on one drawn map. Positions are in cells; whole numbers are the edges between cells. */
 class Walker {
   readonly #game: GameWithoutWindow;
   readonly #mapId: string;
@@ -104,7 +104,10 @@ class Walker {
     return acrossOf({ x: width, y: height }, way) / this.#tile;
   }
 
-  /** Places the player so that the body sticks out by `juts` over a cell's edge across the way; negative: left or up. */
+  /**
+   * Places the player so that the body sticks out over a cell's edge by `juts`, across the walking direction.
+   * Negative values mean left or up.
+   */
   standOver(place: Readonly<Point>, way: Way, edge: number, juts: number): boolean {
     this.stand(place);
     const own = footprintOf(this.#player, this.#player.body as Phaser.Physics.Arcade.Body);

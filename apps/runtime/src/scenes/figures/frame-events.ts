@@ -109,7 +109,8 @@ function playFrameEvent(
       playFootstep(scene, sprite);
       break;
     case "invulnerability":
-      // A dodge protects from the key press on, so protection only ends after the animation's last protecting frame.
+      // A dodge protects from the key press until the animation's last protecting frame. Earlier frames can't end the
+      // protection.
       if (combatant && (event.enabled || !protectsAfter(clip, index)))
         protect(scene, combatant, event.enabled, frame.durationMs);
       break;
