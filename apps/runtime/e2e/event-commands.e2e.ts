@@ -136,7 +136,7 @@ it.each<[string, EventCommand[], object]>([
     { state: { partyActorIds: [TOREN], controlledActorId: TOREN }, controlled: TOREN, followers: [] },
   ],
   [
-    "hides followers, also those who join later",
+    "hides followers, including those who join later",
     [
       { type: "changePlayerFollowers", visible: false },
       { type: "addActor", actorId: TOREN },
@@ -218,7 +218,7 @@ it("pays a quest's reward once, and again after the quest was restarted", async 
   expect(await money()).toBe(2 * reward);
 });
 
-it("completes purchases when the player leaves a shop, but not in a game loaded meanwhile", async () => {
+it("completes purchases when the player leaves a shop, but not if another game has been loaded by then", async () => {
   await run({ type: "changeGold", operation: "set", amount: 50 }, { type: "saveGame", slot: 0 });
   const openShop = async () => {
     void run({ type: "openShop", title: "Goods", itemIds: ["item-potion", "item-gone"] }).catch(() => {});

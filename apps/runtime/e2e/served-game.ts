@@ -155,7 +155,7 @@ export function passFrames(page: Page, count: number): Promise<void> {
   }, count);
 }
 
-/** Records the texts of all notices from now on, also after a reload, because each disappears after a moment. */
+/** Records the texts of all notices from now on, even after a reload, because notices soon disappear. */
 export async function rememberNotices(page: Page): Promise<void> {
   await page.addInitScript(listenToNotices);
   await page.evaluate(listenToNotices);

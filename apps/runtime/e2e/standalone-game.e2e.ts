@@ -784,7 +784,7 @@ it("shows the complete title even if the connection breaks once at every picture
   }
 });
 
-it("pauses before a map until its pictures have loaded, also after a connection error or a load", async () => {
+it("pauses before a map until its pictures have loaded, even after a connection error or after loading a save", async () => {
   const project = createSmallProject();
   const [hero] = project.assets;
   project.assets.push({ ...hero!, id: "asset-slime", name: "Slime", path: "assets/sprites/slime.png" });

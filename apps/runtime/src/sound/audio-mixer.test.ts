@@ -227,7 +227,7 @@ it.each<[whose: string, ask: (mixer: AudioMixer) => void]>([
   expect(game.sounding()).toEqual(["late-field", "", ""]);
 });
 
-it("fades music out without stopping music that started meanwhile", async () => {
+it("fades music out without stopping music that starts during the fade", async () => {
   const { mixer } = game;
   mixer.playMapMusic(plan("field"));
   mixer.playAmbience(plan("rain"));

@@ -39,7 +39,7 @@ it("companions keep up with a running hero", async () => {
   expect(Math.max(...distances())).toBeLessThan(5 * field.tileWidth);
 });
 
-it("companions keep walking as long as the hero, also on fast screens", async () => {
+it("companions keep walking as long as the hero, even on fast screens", async () => {
   const { scene, play } = await startAboveWall();
   const { keys, partyFollowers, animations } = scene.world;
   keys!.right.isDown = true;

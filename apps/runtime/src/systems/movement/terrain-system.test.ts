@@ -70,14 +70,14 @@ describe("terrain", () => {
     expect(terrain.at(5, 0).movementCost).toBe(1);
   });
 
-  it("uses tiles that events have set, also on visited cells", () => {
+  it("uses tiles that events have set, even on visited cells", () => {
     const terrain = terrainOf([[PLAIN], [PLAIN]]);
     expect(terrain.at(15, 10).movementCost).toBe(1);
     terrain.setTile({ layerId: "layer-ground", x: 1, y: 0, tileId: MUD });
     expect([terrain.at(5, 10), terrain.at(15, 10)].map(({ movementCost }) => movementCost)).toEqual([1, 3]);
   });
 
-  it("has no cell on the included maps that is too slow to leave, also inside walls", () => {
+  it("has no cell on the included maps that is too slow to leave, even inside walls", () => {
     const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
     const bundles = [
       createSampleProjectBundle(),

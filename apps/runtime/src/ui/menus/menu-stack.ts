@@ -133,7 +133,7 @@ export class MenuStack {
   moveCursor(direction: PadDirection): void {
     const menu = this.#open.at(-1);
     if (menu && !menu.screen.onCursor?.(direction)) walkOrReadOn(menu.panel, direction);
-    // After moving the focus, the player's next press is on purpose.
+    // Once the player has moved the focus, the next press is on purpose.
     this.#debouncer = undefined;
   }
 

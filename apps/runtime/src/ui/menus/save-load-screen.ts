@@ -79,7 +79,7 @@ export function createSaveLoadScreen(dependencies: SaveLoadDependencies): MenuSc
             id: `slot-${slot}`,
             label: t("menu.save.slot", "Slot {number}", { number: slot + 1 }),
             current: slot === confirming,
-            // Loading ends the game in progress.
+            // Ignore accidental presses: loading ends the game in progress.
             needsCare: !isSaving,
             onSelect: () => choose(slot),
             ...describeSlot(held, isSaving),
