@@ -39,7 +39,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   await page.getByLabel("Box 3 width").fill("31");
   await page.getByRole("button", { name: "Mirror to west" }).click();
   await page.getByRole("button", { name: "Add attachment point" }).click();
-  // Ctrl+S while the name is still being typed.
+  // Presses Ctrl+S while the name is still being typed.
   await page.getByLabel("Point 1 name").fill("sword tip");
   await page.keyboard.press("Control+s");
   await expect.poll(() => readFile(join(root, "data/animations.json"), "utf8")).toContain('"swordtip"');
@@ -62,7 +62,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   expect(await page.getByText(/^Undone/).count()).toBe(0);
   await page.keyboard.press("Control+z");
   await page.getByRole("button", { name: "Pencil", exact: true }).click();
-  // Ctrl+Z applies to the painting until something else is changed, and doesn't undo changes of the walk.
+  // Ctrl+Z applies to the painting until something else is changed. It doesn't undo earlier changes to the clip.
   const undoAndRead = async (message: string) => {
     await page.keyboard.press("Control+z");
     await page.getByText(message).first().waitFor();
@@ -76,7 +76,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
     });
   const whiteBefore = await whitePixels();
   await stroke(page, [0, 1], [15, 1]);
-  // The preview beside the painting shows the frame up to its top.
+  // The preview beside the painting shows even the top of the frame.
   await expect.poll(whitePixels).toBeGreaterThan(whiteBefore);
   for (const _ of "12") await duplicate.click();
   await page.keyboard.press("Control+z");
@@ -100,7 +100,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   await page.keyboard.press("Control+z");
   await unsaved.waitFor({ state: "detached" });
   await stroke(page, [2, 1], [13, 1], [13, 6]);
-  // From another frame, undo goes to the painted one, so that nothing is undone unseen.
+  // Undo selects the painted frame, so that the author sees what changes.
   await page.getByRole("button", { name: /^Frame 2,/ }).click();
   await page.keyboard.press("Control+z");
   await page.locator("[aria-current=true][aria-label^='Frame 1,']").waitFor();

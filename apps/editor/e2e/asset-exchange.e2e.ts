@@ -119,7 +119,7 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
   const walk = ((await stored("animations.json")) as AnimationClip[]).find(({ name }) => /fox/.test(name))!;
   expect(walk.frames.map(({ frame }) => frame)).toEqual([6, 7, 8, 9]);
 
-  // The suggested frames are in the row after the last clip's, which are 6 to 9.
+  // The last clip has frames 6 to 9. The dialog suggests the frames below them on the sheet.
   await openTool(page, "Asset Manager");
   await page.getByRole("option", { name: "fox assets/sprites/fox.png" }).click();
   await details.getByRole("button", { name: "Create animation" }).click();
@@ -159,7 +159,7 @@ it("imports a dropped picture, and reloads it when another program overwrites it
   const shown = () => details.locator(".asset-preview [style]").first().getAttribute("style");
   await expect.poll(shown).toContain("blob:");
   const before = await shown();
-  // Another program's window has the focus for a moment, until the editor has noticed both changes.
+  // Simulates a switch to another program that overwrites the file, until the editor shows the new picture.
   await expect
     .poll(async () => {
       await page.evaluate(() => window.dispatchEvent(new Event("blur")));
@@ -278,7 +278,7 @@ it("imports a sound, and removes it with its settings", async () => {
   await page.locator("audio").click({ position: { x: 20, y: 20 } });
   await page.keyboard.press("Control+s");
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
-  // The same file again: its settings already exist.
+  // Imports the same file again. Its settings already exist.
   const countWithDing = await entries.textContent();
   await page.getByLabel("Name").fill("Doorbell");
   await answerDialog([ding]);

@@ -120,7 +120,7 @@ it("shows the map's properties beside it without changing the event that is bein
   expect(await written()).toEqual(left);
 });
 
-it("restores what was last selected or edited, not what was only visible", async () => {
+it("restores the event that was last selected or edited, not one that was only visible", async () => {
   const comeBack = async () => {
     await openTool(page, "Database");
     await tab("Event Editor");
@@ -334,7 +334,7 @@ it("focuses the command list of a clicked event page", async () => {
   await pages.first().click();
   await page.keyboard.press("Delete");
   await expect.poll(() => commands.count()).toBe(0);
-  // A click on an event in the list focuses that list, but the commands are still meant for the event.
+  // A click on an event in the list focuses the list, but Ctrl+V still pastes into the event's commands.
   await page.getByRole("button", { name: "Create event" }).click();
   await events.last().click();
   await page.keyboard.press("Control+v");
@@ -420,7 +420,7 @@ it("opens the place of an issue, and reports fixes beside the list of issues", a
   await findings.getByRole("button", { name: /^Actor: Toren/ }).click();
   await expect.poll(() => page.getByLabel("Name", { exact: true }).inputValue()).toBe("Toren");
 
-  // No form shows a deleted skill.
+  // No form can show a deleted skill, so the issue has a button that removes the reference.
   const missingSkill = findings.getByRole("button", { name: /^Actor: Mira/ });
   await missingSkill.click();
   // The second click lands on the button of the next issue.
@@ -497,7 +497,7 @@ it("restores issues, translations and settings as they were, even after their ta
   await openTool(page, "Translations");
   await page.getByPlaceholder("fr", { exact: true }).fill("de");
   await page.getByRole("button", { name: "Add Language" }).click();
-  // The texts have the focus.
+  // Adding a language moves the focus to the list of texts, so Tab reaches the first translation.
   await page.keyboard.press("Tab");
   await page
     .getByRole("textbox", { name: / in de$/ })

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 
 interface WizardChoices {
-  /** The wizard's default if undefined. */
+  /** If undefined, the wizard's default template is used. */
   template?: "blank";
   /** The name of the genre pack to start with. */
   pack?: string;

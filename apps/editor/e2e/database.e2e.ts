@@ -99,7 +99,7 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await power.selectText();
   await page.keyboard.insertText("60 %");
   expect(await power.inputValue()).toBe("60");
-  // Full-width digits that an input method is still composing when the author moves on.
+  // Types full-width digits that an input method is still composing when the author leaves the field.
   const inputMethod = await page.context().newCDPSession(page);
   await power.selectText();
   await inputMethod.send("Input.imeSetComposition", { text: "７５", selectionStart: 2, selectionEnd: 2 });
@@ -115,7 +115,8 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await page.getByLabel("Category").selectOption("Weapon");
   await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
 
-  // A character with another kind of attack animation can't shoot; one without any attack animation could.
+  // This actor can't shoot, because its animation set has another kind of attack animation. Without any attack
+  // animation, it could.
   await createRecord(page, "Actors", "Passer-by");
   await page.getByLabel("Animation set").selectOption("shambler");
   await showCategory(page, "Items");
@@ -147,7 +148,7 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
 
   await startPlaytest(page);
   await page.waitForFunction(() => window.halvaneGame?.debug);
-  // The items for a slot are beside it, one key away.
+  // In the game's menu, the items for a slot are beside the slot, so one arrow key reaches them.
   await page.keyboard.press("Escape");
   await page.getByRole("menuitem", { name: "Equip", exact: true }).press("Enter");
   const worn = page.getByRole("menuitem", { name: /^Weapon/ });

@@ -25,7 +25,7 @@ const EDITOR = join(ROOT_FOLDER, "apps/editor");
 
 export interface Editor extends LaunchedApplication {
   userData: string;
-  /** Sets the paths that the next file dialog returns. None cancels the dialog. */
+  /** Sets the paths that the next file dialog returns. An empty list cancels the dialog. */
   answerDialog(paths: string[]): Promise<void>;
 }
 

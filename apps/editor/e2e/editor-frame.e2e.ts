@@ -219,7 +219,7 @@ it("keeps everything within reach when text is enlarged", async () => {
   expect(isSeen).toBe(true);
   await page.keyboard.press("Control+z");
 
-  // The next tool starts at the top, however far the previous one was scrolled, and its sheet has room.
+  // The next tool starts at the top, however far the previous one was scrolled. Its tile sheet is wide enough to use.
   await openTool(page, "Tileset Editor");
   const sheet = page.locator(".tile-sheet-column");
   await sheet.waitFor();

@@ -44,7 +44,7 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
   await keyboard.type("choices");
   await keyboard.press("Enter");
   await keyboard.type("Will you rest?");
-  // While a search selects another command, its fields replace these. Afterwards, the typed values are back.
+  // While a search selects another command, that command's fields are shown. Afterwards, the typed values are back.
   const search = page.getByPlaceholder("Search commands");
   await search.fill("item");
   await page.getByRole("dialog").getByLabel("Amount").waitFor();
@@ -130,7 +130,7 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
   await shop.dblclick();
   await page.getByRole("dialog", { name: "Edit Event Command" }).waitFor();
   await keyboard.press("Escape");
-  // The field accepts its default speed, although it is between two steps.
+  // The default speed is valid, although it is between two steps of its field.
   await keyboard.type("scroll map");
   await keyboard.press("Enter");
   await page.getByRole("dialog").getByRole("button", { name: "Add Command" }).click();

@@ -198,7 +198,7 @@ async function quickSave(page: Page): Promise<SaveData> {
   });
 }
 
-/** Walks in short steps, because a slow machine would notice the end of a long one too late. */
+/** Walks in short steps, because a slow machine would notice the end of a long step too late. */
 async function walk(page: Page, key: string, isThere: (save: SaveData) => boolean): Promise<void> {
   const step = async () => {
     await page.keyboard.press(key, { delay: 100 });

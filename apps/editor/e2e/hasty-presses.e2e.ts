@@ -36,7 +36,7 @@ const undo = () => button("Undo");
 const lastEdit = () => undo().getAttribute("title");
 const focused = () => page.locator(":focus");
 
-/** The current center of an element, because the mouse doesn't follow a moving one. */
+/** Returns the current center of an element. Call it right before each click, because elements can move. */
 async function placeOf(element: Locator) {
   const box = (await element.boundingBox())!;
   return [box.x + box.width / 2, box.y + box.height / 2] as const;
@@ -95,7 +95,7 @@ it("moves the wizard by one step on a double click, and returns to the step with
   await dialog().getByRole("alert").waitFor();
   expect(await dialog().getByLabel("Width").inputValue()).toBe("12");
   await button("Back").click();
-  // The sample template has no such number.
+  // The wizard doesn't ask for the sample's display size, so the invalid width doesn't matter.
   await dialog().getByLabel("Project template").selectOption("tobble-sample");
   await button("Continue").click();
   await button("Continue").click();
@@ -272,7 +272,7 @@ it("selects an event by its head above its cell, and removes what a double click
   expect(await page.locator(".map-status").textContent()).toContain("x 24, y 16");
   await drag([5, 5], [8, 8]);
   expect(await takeBack("Move event")).toBe(1);
-  // Next to the character's head, the cell above it is free for another event.
+  // A click beside the character's head creates a new event in the cell above the character.
   await page.mouse.click(...(await cellPlace(29.55, 10.55)));
   await page.getByRole("tab", { name: "Event Editor", selected: true }).waitFor();
   expect(await lastEdit()).toBe("Undo: Place map event");
@@ -280,7 +280,7 @@ it("selects an event by its head above its cell, and removes what a double click
   await button("Pencil").click();
 });
 
-it("keeps all changes since an event was pressed when a double click misses the map or moves it", async () => {
+it("keeps changes made after an event was clicked when a double click misses or pans the map", async () => {
   await page.mouse.click(...(await cellPlace(5, 5)));
   await button("Inspect").click();
   const place = await cellPlace(30, 12);

@@ -36,7 +36,7 @@ async function save(page: Page): Promise<void> {
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
 }
 
-it("keeps everything through hurried edits, undone steps and closing in the middle of a sentence", async () => {
+it("keeps all work through hurried edits, undone steps and closing in the middle of a sentence", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-kept-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   let { page } = editor;

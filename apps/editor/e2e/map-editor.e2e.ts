@@ -117,8 +117,8 @@ it("pans, zooms at the pointer, and undoes a stroke while the button is still he
   await expect.poll(placeOfMap).toEqual({ ...enlarged, left: enlarged.left - 4, top: enlarged.top - 99 });
 
   const zoomed = await placeOfMap();
-  // After the dialog, its button has the focus again. It wasn't reached by Tab, which stays in the dialog, so Space
-  // pans the map.
+  // Closing the dialog moves the focus back to the button that opened it. Tab was only used inside the dialog, so
+  // Space still pans the map instead of pressing the button.
   await page.getByRole("button", { name: "Create Map" }).click();
   await page.keyboard.press("Tab");
   await page.keyboard.press("Escape");
@@ -522,7 +522,8 @@ it("paints an island from a bought sheet of 1,000 tiles, with collision set befo
   await page.keyboard.up("ControlOrMeta");
   await page.getByText("6 tiles selected").waitFor();
   await setting("tile-collision").selectOption("blocked");
-  // After browsing other pictures with the arrow keys, the tileset still has its settings for this one.
+  // After the author browses other pictures with the arrow keys and returns, the settings for this picture are still
+  // there.
   await setting("tileset-asset").focus();
   await page.keyboard.press("ArrowUp");
   await page.getByText("1000 whole tiles").waitFor({ state: "detached" });

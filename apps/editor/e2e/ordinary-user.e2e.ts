@@ -17,7 +17,7 @@ const PREPARE = `
   export HOME=/srv TMPDIR=/srv
   shift
 `;
-/** Linux doesn't allow namespaces to a user whose root folder isn't the system's. */
+/** In a chroot, Linux doesn't allow the user to create namespaces. */
 const IN_ANOTHER_ROOT = "mount --rbind / /opt && exec chroot /opt";
 const START = `
   setpriv --reuid=1234 --regid=1234 --clear-groups

@@ -14,7 +14,7 @@ it("defeats the Grey King of High Fantasy, and leaves the barrow again", async (
 
   await player.use("map-fantasy-greenhollow-greenhollow-elder");
   await player.use("stamp-fantasy-thatched-cottage-door-3");
-  // A wall is behind that door, so the hero can't walk up the front of the house.
+  // There is a wall behind this door, so the hero can't walk up the front of the house.
   await page.keyboard.down("w");
   await page.evaluate(() => window.playFrames(60));
   await page.keyboard.up("w");

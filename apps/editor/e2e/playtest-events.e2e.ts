@@ -49,7 +49,7 @@ it("plays a village: dialogue, a shop, a house, a scene, rain and an evening", a
   await talk.getByRole("button", { name: "No" }).waitFor();
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("ArrowDown");
-  // Waits, because the game ignores a key pressed right when the question appears: it was meant for the previous
+  // Waits, because the game ignores keys pressed right when a question appears. They may be meant for the previous
   // text.
   await page.waitForTimeout(400);
   await page.keyboard.press("Enter");

@@ -45,7 +45,7 @@ it("stops the hero at a wall that was just painted, and returns to the editor", 
   // The search doesn't open behind the game either, where it would take the keys.
   await page.keyboard.press("Control+k");
   expect(await page.getByLabel("Search tools and records").count()).toBe(0);
-  // A key also returns from the game's menu.
+  // F8 ends the playtest even while the game's menu is open.
   await dialog.getByRole("dialog").waitFor();
   await page.keyboard.press("F8");
   await dialog.waitFor({ state: "detached" });

@@ -55,7 +55,7 @@ it("keeps an author's work from the wizard through a crash, its recovery and und
   const firstRow = saved.layers[0].data.slice(0, 50);
   expect(firstRow).toEqual([...Array(30).fill(firstRow[0]), ...Array(20).fill(-1)]);
 
-  // From now on, only the author saves, even on a slow machine.
+  // Sets the longest autosave interval, so that no autosave interferes on a slow machine.
   await openTool(page, "Project Settings");
   await page.getByRole("button", { name: "Saving" }).click();
   await page.getByLabel("Project autosave interval").fill("3600");

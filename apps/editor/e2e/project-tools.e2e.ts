@@ -16,7 +16,7 @@ it("sets up a game: settings, screens, languages and issues", async () => {
   const { page } = editor;
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));
-  // As in Switzerland, where German uses a comma and number fields use a point.
+  // Simulates Swiss settings: German text uses a comma, but number fields use a point.
   const language = await page.context().newCDPSession(page);
   await language.send("Emulation.setLocaleOverride", { locale: "de" });
   await page.reload();

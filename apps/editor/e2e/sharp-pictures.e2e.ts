@@ -55,7 +55,7 @@ async function expectSharp(page: Page, session: CDPSession, canvas: Locator): Pr
     await page.evaluate(
       () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
     );
-    // Without any mouse movement.
+    // The picture becomes sharp without any mouse movement.
     await expect.poll(() => blur(session, canvas, density), { message: `at ${density}` }).toBeLessThan(0.001);
     const isAsFine = await canvas.evaluate((element, points) => {
       const { width, clientWidth } = element as HTMLCanvasElement;

@@ -412,7 +412,7 @@ it("sets a typed value for several tiles, even if the first one already has it, 
   expect(await names()).toEqual(own);
 });
 
-it("undoes a whole number where each digit would have cut a tile sheet again", async () => {
+it("undoes a typed tile width in one step, not digit by digit", async () => {
   await openTool(page, "Tileset Editor");
   const before = await field("Tile width").inputValue();
   await type("Tile width", "48");

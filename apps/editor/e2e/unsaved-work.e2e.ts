@@ -67,7 +67,7 @@ async function questionOnClosing(page: Page): Promise<string> {
   return question.type();
 }
 
-it("is restored after the window closed, unless the author discarded it or was warned", async () => {
+it("restores unsaved work after the window was closed, unless the author discarded it or was warned", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-unsaved-"));
   await saveProject(root, createSmallProject(), { backup: false });
   editor = await launchEditor();
@@ -101,14 +101,14 @@ it("is restored after the window closed, unless the author discarded it or was w
   await page.getByText("Don't close the editor before saving").waitFor();
   expect(await questionOnClosing(page)).toBe("beforeunload");
   await rm(join(root, ".halvane"));
-  // The folder is still recognized by its `project.halv`.
+  // Saving asks no question, because the folder is still recognized by its `project.halv`.
   const questions = acceptDialogs(page);
   await page.keyboard.press("Control+s");
   await page.getByText("Don't close the editor before saving").waitFor({ state: "detached" });
   expect(questions).toEqual([]);
 });
 
-it("is saved without a backup if none can be made, with the reason on the screen until there is one", async () => {
+it("saves without a backup if none can be made, and shows the reason until there is one", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();
   const { page } = editor;
@@ -143,7 +143,7 @@ it("is saved without a backup if none can be made, with the reason on the screen
   expect(await notice.count()).toBe(0);
 });
 
-it("is restored after a page crash, in the window that another start shows", async () => {
+it("restores unsaved work after a page crash, and shows the same window when the editor is started again", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();
   const { page, process: first } = editor;
@@ -301,7 +301,7 @@ it("tracks unsaved text in nested loops, and asks before discarding it", async (
   await page.keyboard.press("Control+s");
   await expect.poll(() => savedWords(root)).toEqual(["loop"]);
 
-  // Changes of a loop are saved while a command deep inside it is open.
+  // Changes to a loop are saved while a command deep inside it is open.
   for (const _ of ["inner", "outer"]) await page.getByRole("button", { name: "Back to loop" }).click();
   await page.getByLabel("Maximum iterations").fill("7");
   for (const _ of ["inner", "message"]) {
@@ -368,7 +368,7 @@ it("stays at an invalid form when the author tries to leave or close the project
     .toBe("Cellar");
 });
 
-it("survives a save by another editor, and the crash of both", async () => {
+it("restores unsaved work after another editor has saved the project and both have crashed", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-two-editors-"));
   await saveProject(root, createSmallProject(), { backup: false });
   const open = async () => {
@@ -403,7 +403,7 @@ it("survives a save by another editor, and the crash of both", async () => {
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   expect(await mapName(page).inputValue()).toBe("Newest work");
   await page.keyboard.press("Control+s");
-  // The older changes are offered the next time.
+  // The recovery copy with the older changes stays, so that it can be offered next time.
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
 });
 
@@ -554,7 +554,7 @@ it("merges recovered pixels into a sheet that two editors and another program ha
   expect(await sheet.colorAt(0, 1)).toBe("ffffffff");
 });
 
-/** Presses buttons, and paints a dot before a file can have been written. */
+/** Presses buttons and then paints a dot immediately, before any file can be written. */
 const dotRightAfter = ({ page }: Editor, buttons: string[], x: number, y: number) =>
   page.evaluate(
     async ([names, column, row, frameWidth]) => {
@@ -826,7 +826,7 @@ it("doesn't undo an import or redo a removal while a sheet has unsaved pixels", 
   await page.getByRole("button", { name: "Paint pixels" }).click();
   await stroke(page, [0, 1], [15, 1]);
 
-  // Undo keys apply to the strokes now, and the toolbar to the project.
+  // Ctrl+Z and Ctrl+Y apply to the strokes now, but the toolbar's buttons still apply to the project.
   const toolbar = page.getByRole("toolbar", { name: "Main toolbar" });
   messages.length = 0;
   await toolbar.getByLabel("Redo", { exact: true }).click();

@@ -13,7 +13,7 @@ const EDITOR_FOLDER = join(import.meta.dirname, "..");
 let editor: Editor | undefined;
 afterEach(() => editor?.kill());
 
-test("an update check asks only with consent, and handles any response", async () => {
+test("checks for updates only with consent, and handles any response", async () => {
   const answers: RequestListener[] = [
     (_request, response) => response.writeHead(302, { location: "/other" }).end(),
     (_request, response) => response.end(" ".repeat(70_000)),

@@ -6,10 +6,12 @@ import { scene } from "./running-game";
 const NOTICES_AFTER_MS = 260;
 const STRIKING_DISTANCE = 36;
 const SAFE_DISTANCE = 64;
-/** Near an enemy, the player turns to it only now and then: a hero who walks into an enemy can't block. */
+/**
+ * Within this distance, the player rarely turns toward the enemy, because a hero who walks into an enemy can't block.
+ */
 const NEAR = 28;
 const TURNS_EVERY = 4;
-/** The number of hits after an enemy's attack. */
+/** The number of hits that the player tries after each enemy attack. */
 const BLOWS = 3;
 const HURT_SHARE = 0.4;
 const DRINKS_EVERY_MS = 1500;
@@ -73,7 +75,7 @@ export async function fight(): Promise<void> {
   } else if (nearest.distance < SAFE_DISTANCE) hold(...keysTowards(-nearest.x, -nearest.y));
   else {
     hold();
-    // Approaches an enemy that only waits.
+    // If the enemy isn't attacking, steps forward for one hit.
     blowsLeft = nearest.attack ? 0 : 1;
   }
   return window.playFrames(3);

@@ -7,7 +7,7 @@ import { isShut, wayTo } from "./way";
 const QUIET_FRAMES = 16;
 const STUCK_FRAMES = 200;
 const TRIES = 40;
-/** Heals up to this share of the health before walking on, if there is something to drink. */
+/** Before walking on, the player heals up to this share of the maximum health if there are potions. */
 const RESTED_SHARE = 0.7;
 const REACH = 1.1;
 /** Keeps away from walls below, and from closed doors above, which extend slightly into the cell. */

@@ -20,7 +20,7 @@ beforeEach(() => {
   store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
 });
 
-it("names each step and its place, whatever is shown", () => {
+it("names each step and the place that it changed, even if that place isn't visible", () => {
   const [village, cave] = bundle().maps;
   const [hero] = bundle().database.actors;
   paint(village!.id);

@@ -91,7 +91,7 @@ it("doesn't change what another asset of the same file shows, even with the same
   expect(project().animations.at(-1)).toEqual(before.animations.at(-1));
 });
 
-it.each([8, 17, 48, 500])("corrects a wrong frame width without loss, after one of %i", (wrong) => {
+it.each([8, 17, 48, 500])("corrects a wrong frame width of %i without loss", (wrong) => {
   const before = openWithHero({});
   configurePicture("asset-hero", { frameWidth: wrong });
   configurePicture("asset-hero", { frameWidth: 16 });

@@ -10,7 +10,7 @@ it.each([
   [0, 12, undefined, { start: 0, end: 12 }, undefined],
   [10, 0, 10, undefined, "Loop start must be before the end of the track (10s)."],
   [-1, 0, Number.NaN, undefined, "Loop start must be 0 or greater."],
-])("from %d to %d in %d seconds loops %o with the error %s", (start, end, duration, region, message) => {
+])("loop from %d to %d in a file of %d s: %o, error %s", (start, end, duration, region, message) => {
   expect(resolveLoopRegion(start, end, duration)).toEqual(region);
   expect(validateLoopRange(start, end, duration)).toBe(message);
 });

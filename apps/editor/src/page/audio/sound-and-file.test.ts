@@ -29,18 +29,15 @@ it.each([
   ["ambience", "ambience"],
   ["battle-music", "music"],
   ["voice", "sounds"],
-] as const)(
-  "loads a sound's file before the game starts, or not, depending on its kind: %s",
-  (kind, category) => {
-    store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
-    changeKind(store().openedProject!.bundle.audio[0]!, kind);
-    const { audio, assets } = store().openedProject!.bundle;
-    expect([audio[0]!.category, assets.find(({ id }) => id === audio[0]!.assetId)!.category]).toEqual([
-      kind,
-      category,
-    ]);
-  },
-);
+] as const)("preloads a sound's file only if its kind requires it: %s", (kind, category) => {
+  store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
+  changeKind(store().openedProject!.bundle.audio[0]!, kind);
+  const { audio, assets } = store().openedProject!.bundle;
+  expect([audio[0]!.category, assets.find(({ id }) => id === audio[0]!.assetId)!.category]).toEqual([
+    kind,
+    category,
+  ]);
+});
 
 it("lists a song imported as a tileset with the game's defaults, and moves it to the music once it is edited", () => {
   const bundle = createSmallProject();

@@ -54,7 +54,7 @@ export function editRecord<List extends RecordListName>(
 ): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   if (!openedProject) return;
-  // Searched in the stored list: searching the draft would create a draft of every record before it.
+  // Searches the stored list, because searching the draft would create a draft of every record before this one.
   const position = recordsIn(openedProject.bundle, list).findIndex((record) => record.id === id);
   if (position < 0) return;
   const groupOfRecord = groupKey && `${list} ${id} ${groupKey}`;

@@ -31,7 +31,7 @@ setAutoFreeze(false);
 const OUTPUT_LIMIT_LINES = 500;
 
 export interface OutputEntry {
-  /** ISO 8601, UTC. */
+  /** The time in UTC, in ISO 8601 format. */
   timestamp: string;
   level: "success" | "info" | "error";
   message: string;

@@ -13,7 +13,7 @@ export function markHistory() {
     if (!openedProject || now.historyPast === historyPast) return;
     if (now.openedProject?.rootPath !== openedProject.rootPath) return;
     useEditorStore.setState({
-      // The same record objects as then: to the undo step before, equal copies would count as changes.
+      // Restores the original record objects. The undo history would count equal copies as changes.
       openedProject: { ...now.openedProject, bundle: openedProject.bundle },
       historyPast,
       // The next edit must not be merged into a dropped step.

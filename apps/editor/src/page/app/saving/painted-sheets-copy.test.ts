@@ -98,7 +98,7 @@ it("drops pixels from before the last save of a sheet", async () => {
   expect([...held.keys()]).toEqual(["a.png 512"]);
 });
 
-it("always contains what was painted during a save", async () => {
+it("always contains the pixels painted during a save", async () => {
   const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();
@@ -110,7 +110,7 @@ it("always contains what was painted during a save", async () => {
   expect(held.get("a.png 0")).toBe(0);
 });
 
-it("keeps what was painted during a save that removes the sheet from the copy", async () => {
+it("keeps the pixels painted during a save that removes the sheet from the copy", async () => {
   const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();
@@ -120,7 +120,7 @@ it("keeps what was painted during a save that removes the sheet from the copy", 
   expect([...held]).toEqual([["a.png 512", 9]]);
 });
 
-it("misses nothing if the sheet's save ends while the copy restarts", async () => {
+it("copies all painted pixels if the sheet's save ends while the copy restarts", async () => {
   const session = paintDuringSave();
   beforeAnswer = async () => {
     beforeAnswer = async () => {};

@@ -6,7 +6,7 @@ import type { Choices } from "../../form/choice-field";
 import { ChoiceField } from "../../form/choice-field";
 import { useProject } from "../fields/record-form";
 
-/** Names the sheet with its number of clips if the value is a sheet whose clips belong to no collection. */
+/** If the value is a sheet whose clips belong to no collection, returns its name with the number of clips. */
 function useOwnSheet(value: string | undefined, clips: readonly AnimationClip[]): string | undefined {
   const name = useProject((bundle) => bundle.assets.find(({ id }) => id === value)?.name);
   const clipCount = useMemo(

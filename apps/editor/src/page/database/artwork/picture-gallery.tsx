@@ -50,7 +50,8 @@ export function PictureGallery({ title, pictures, chosenId, onChoose, onClose }:
         onChange={({ target }) => setSearch(target.value)}
         onKeyDown={(event) => {
           if (event.key !== "Enter" || !search.trim() || !found[0]) return;
-          // Closing the gallery focuses the button that opened it, and Enter would press that button.
+          // Stops Enter from also pressing the button that opened the gallery. That button gets the focus when the
+          // gallery closes.
           event.preventDefault();
           choose(found[0]);
         }}

@@ -10,7 +10,10 @@ interface ThumbnailProps {
   cell?: number;
 }
 
-/** The frames of the characters that ship with the editor have wide margins. An author's frames may have none. */
+/**
+ * Enlarges the characters that ship with the editor, because their frames have wide margins. An author's frames may
+ * have none.
+ */
 const FIGURE_ZOOM = 1.5;
 
 /** A small picture of an asset, or of one cell of a sheet. */

@@ -37,7 +37,10 @@ export function EnemyForm(form: RecordForm<Enemy>) {
   );
 }
 
-/** Enemies use their skills in the order in which they were ticked, which the list above doesn't show. */
+/**
+ * Shows which skill the enemy uses first. Enemies use skills in the order in which they were ticked, but the list
+ * above has another order.
+ */
 const SkillsInBattle = sectionOf<Enemy>(["skillIds", "boss"], ({ entry: { skillIds, boss } }) => {
   const skills = useProject(({ database }) => database.skills);
   const [first, second] = skillIds.map((skillId) => skills.find(({ id }) => id === skillId)?.name);

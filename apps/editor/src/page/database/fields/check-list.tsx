@@ -4,7 +4,7 @@ import { Checkbox } from "../../form/controls";
 interface CheckListProps {
   records: readonly { id: string; name: string }[];
   checked: readonly string[];
-  /** Has to be the same function on every render, so that only the changed check box renders again. */
+  /** Has to be the same function on every render, so that only the changed check box re-renders. */
   onToggle: (id: string, isChecked: boolean) => void;
 }
 

@@ -33,8 +33,8 @@ export function focusUsedField(form: HTMLElement | null, kind: string): void {
 
 /**
  * Keeps a field at the same height on the screen when the form shows another record, so that an author can set one
- * value in many records. It is the field that was used last, or else the first visible one. This is a class because
- * only `getSnapshotBeforeUpdate` can still measure the previous record's form.
+ * value in many records. This field is the one used last, or else the first visible one. This is a class because only
+ * `getSnapshotBeforeUpdate` can still measure the previous record's form.
  */
 export class FormScroller extends Component<FormScrollerProps> {
   override getSnapshotBeforeUpdate({ recordId, kind }: FormScrollerProps): SeenField | null {

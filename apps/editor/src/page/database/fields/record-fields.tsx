@@ -19,7 +19,7 @@ interface RecordFieldsProps<Entry> extends RecordForm<Entry> {
   children?: ReactNode;
 }
 
-/** Shows the fields of a table. A field renders again only when its own value changes. */
+/** Shows the fields of a table. Each field only re-renders when its own value changes. */
 export function RecordFields<Entry extends object>({
   rows,
   entry,

@@ -2,7 +2,7 @@ import { type ComponentType, memo } from "react";
 import type { RecordForm } from "./record-form";
 
 /**
- * Memoizes a form section: it renders again only when one of its fields changes. Rendering a list of a thousand
+ * Memoizes a form section, so that it only re-renders when one of its fields changes. Rendering a list of a thousand
  * skills for each typed letter would be too slow.
  */
 export function sectionOf<Entry>(

@@ -41,7 +41,7 @@ const VALUES = [
   flag("consumable", "Consumed on use", "Toggle consumption"),
 ];
 
-/** Notes about what players can do with the item, where its fields suggest more than that. */
+/** Explains what players can do with the item, because its fields can suggest more than the game allows. */
 function useOf(item: Item): string {
   const bonuses = formatBonuses(item.statModifiers);
   const notes = [

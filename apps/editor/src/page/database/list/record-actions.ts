@@ -34,7 +34,7 @@ export function duplicateRecord(category: DatabaseCategory, record: RecordOf<Dat
   append(category, "Duplicate database entry", copy);
 }
 
-/** Returns whether the author confirmed. */
+/** Deletes a record after a confirmation. Returns whether the author confirmed. */
 export function deleteRecord(
   { id: list }: DatabaseCategory,
   { id, name }: { id: string; name: string },

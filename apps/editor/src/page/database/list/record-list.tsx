@@ -19,7 +19,7 @@ interface RecordListProps {
   records: readonly RecordOf<DatabaseList>[];
   selected: RecordOf<DatabaseList> | undefined;
   onCreate: () => void;
-  /** For the Enter key. */
+  /** Called when the author presses Enter. */
   onOpen: () => void;
   rowsRef: RefObject<HTMLDivElement | null>;
 }

@@ -53,7 +53,7 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
   choice("target", "Targeting", "Change skill target", targets),
   flag("canCritical", "Can critically hit", "Toggle critical hit"),
 ];
-/** The range moves the hitbox forward. */
+/** The range moves the hitbox forward, past close enemies. */
 const LONG_RANGE_MISSES = "A long range misses close enemies.";
 const EFFECT = {
   melee: effectRows(TARGETS, LONG_RANGE_MISSES),

@@ -12,7 +12,7 @@ const openFolder = () => store().openedProject?.rootPath;
 
 /** The plugin folders of the open project, and the functions that install and remove plugins. */
 export function usePluginFolders() {
-  /** Undefined until they have been read. */
+  /** Undefined until the folders have been read. */
   const [folders, setFolders] = useState<PluginFolderReport[]>();
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState("");
@@ -26,7 +26,7 @@ export function usePluginFolders() {
   }, []);
   useEffect(() => {
     void refresh();
-    // Authors write plugins in other programs.
+    // Authors edit plugins in other programs, so the folders are read again when the window gets the focus.
     window.addEventListener("focus", refresh);
     return () => window.removeEventListener("focus", refresh);
   }, [refresh]);
@@ -67,7 +67,7 @@ async function installChosenFolder(): Promise<void> {
   try {
     joinProject(folder);
   } catch (failure) {
-    // This installation created the folder, so it is removed again.
+    // Removes the folder again, because this installation created it.
     if (folder.manifest) await window.halvane.removePlugin(folder.manifest.id, project);
     throw failure;
   }

@@ -71,7 +71,8 @@ export function changeSetting(
 type FieldGroup = SettingsField | readonly SettingsField[];
 
 /**
- * Adjusts the size of the active party to the party mode. With the mode alone, no companion would join the player.
+ * Adjusts the size of the active party to the party mode. If only the mode changed, no companion would join the
+ * player.
  */
 function resizeParty({ settings: { gameplay } }: ProjectManifest): void {
   const { partyMode, maxActiveParty } = gameplay;

@@ -111,7 +111,7 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
 function Translation({ tag }: { tag: string }) {
   const bundle = useEditorStore((state) => state.openedProject!.bundle);
   const { manifest, database, maps, commonEvents, mapStamps } = bundle;
-  // Typing a translation changes none of these, so the texts aren't collected again.
+  // Typing a translation changes none of these records, so the game's texts aren't collected again.
   // biome-ignore lint/correctness/useExhaustiveDependencies: a translation changes the bundle, but none of these records.
   const entries = useMemo(() => collectGameText(bundle), [manifest, database, maps, commonEvents, mapStamps]);
   const locale = bundle.locales[tag]!;

@@ -5,8 +5,8 @@ import type { ValidationIssue } from "@halvane/shared/validation/validate-projec
 import { editRecord } from "../../store/edit-record";
 
 /**
- * Returns a function that gives the last of several events with the same id a new one. References to the old id then
- * mean the first event.
+ * If several events have the same id, returns a function that gives the last one a new id. References to the old id
+ * then apply to the first event.
  */
 export function separateEvents({ maps }: ProjectBundle, { id }: ValidationIssue): (() => void) | undefined {
   const [kind, mapId, eventId] = id.split(":");

@@ -89,7 +89,7 @@ it("launches a projectile after the wind-up if no frame does, but never at allie
   expect(releaseAt({}, marked)).toBe(50);
 });
 
-it("finds the time since which the preview hasn't changed", () => {
+it("finds the earliest time at which the preview looks the same", () => {
   const shot: Skill = { ...skill, executionMode: "skill", projectileAssetId: "arrow" };
   const action = previewAction(previewClip([clip("attack", "east")], HERO, shot, "east")!, shot);
   const looksAt = (ms: number) => [frameAt(action, ms), ms < action.clipMs, isInFlight(action, ms) && ms];

@@ -44,8 +44,8 @@ export function isInFlight({ release, lifetimeMs }: PreviewAction, elapsedMs: nu
 }
 
 /**
- * The earliest time with the same picture as at the given time, so that the preview is only drawn when it changes. A
- * projectile in flight changes it all the time.
+ * Returns the earliest time at which the preview looks the same as at the given time, so that an unchanged preview
+ * isn't redrawn. While a projectile is in flight, the preview changes constantly.
  */
 export function sinceWhen(action: PreviewAction, elapsedMs: number): number {
   if (isInFlight(action, elapsedMs)) return elapsedMs;
@@ -71,8 +71,8 @@ const LONGEST_STEP_MS = 50;
 const HOLD_MS = 650;
 
 /**
- * Advances the preview's time. The step is limited, so that the action goes on where it was after the window was
- * hidden.
+ * Advances the preview's time. The step is limited, so that the action continues where it stopped while the window
+ * was hidden.
  */
 export function nextTime(elapsedMs: number, passedMs: number, endMs: number): number {
   return (elapsedMs + Math.min(LONGEST_STEP_MS, passedMs)) % (endMs + HOLD_MS);

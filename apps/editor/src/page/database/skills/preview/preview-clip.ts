@@ -15,7 +15,8 @@ export interface PreviewCharacter {
 }
 
 /**
- * The character that performs the skill: the chosen one, or else the first one with the skill, or else the first one.
+ * The character that performs the skill: the chosen one, else the first one with the skill, else the first in the
+ * list.
  */
 export function performer<Character extends PreviewCharacter>(
   characters: readonly Character[],
@@ -46,7 +47,7 @@ export function previewClip(
   }
 }
 
-/** When the projectile is launched, and by which frame and event, if the clip has one for it. */
+/** The time at which the projectile is launched, and the clip's frame and event that launch it, if there are any. */
 export interface Release {
   atMs: number;
   frame?: AnimationFrame;

@@ -89,8 +89,8 @@ export function SkillPreview({ skill: edited }: { skill: Skill }) {
 const UNSEEN_FIELDS: ReadonlySet<string> = new Set<keyof Skill>(["name", "description", "notes", "tags"]);
 
 /**
- * Returns the same object while only fields change that the preview doesn't show, so that the preview isn't computed
- * again.
+ * Returns the same object until a field changes that affects the preview, so that the preview is only recomputed when
+ * needed.
  */
 function useShownSkill(skill: Skill): Skill {
   const shown = useRef(skill);
