@@ -10,8 +10,8 @@ import { app, BrowserWindow, dialog, Menu } from "electron";
 const NO_ROOM_BYTES = 1_000_000;
 
 /**
- * Allows only one instance, because two would overwrite each other's files. A second one shows the first one's window
- * and quits.
+ * Allows only one instance, because two instances would overwrite each other's files. A second instance shows the
+ * first one's window and quits.
  * @param {() => BrowserWindow} open creates the window and starts to load its page
  */
 export function runWithOneWindow(open) {

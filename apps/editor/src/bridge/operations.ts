@@ -16,7 +16,9 @@ export interface RecoveryOffer {
   writtenAt: string;
   /** Whether another editor has saved the project since. */
   savedSince: boolean;
-  /** How many more editors have left recovery copies. Each time the project is opened, the next one is offered. */
+  /**
+   * How many more recovery copies other editors have left. Each time the project is opened, the next one is offered.
+   */
   others: number;
   /** False if the copy only has painted pixels, and no changes to the project. */
   holdsProject: boolean;

@@ -114,7 +114,7 @@ export function unpackCells(cells: PackedCells): SlicedWork<unknown[]> {
 }
 
 // Numbers and booleans have separate functions, because one loop that stores both is several times slower. Allocating
-// millions of cells is a slice of its own.
+// memory for millions of cells takes a whole slice.
 
 function* unpackNumbers(numbers: PackedNumbers): SlicedWork<number[]> {
   const list = new Array<number>(numbers.length);

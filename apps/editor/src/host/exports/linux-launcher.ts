@@ -6,8 +6,8 @@ import type { Processor } from "./program-processor";
  * Makes the game's other programs executable, then starts the game. File transfers often lose the executable
  * permission, and the player only restores it for the launcher.
  *
- * Where its sandbox isn't available, Electron only starts with `--no-sandbox`: for root, and on systems such as
- * Ubuntu that deny namespaces to ordinary programs.
+ * Without its sandbox, Electron only starts with `--no-sandbox`. The sandbox isn't available for root, or on systems
+ * such as Ubuntu that deny namespaces to ordinary programs.
  */
 const START = `
 here=$(dirname "$(readlink -f "$(command -v "$0")")")

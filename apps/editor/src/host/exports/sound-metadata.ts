@@ -28,7 +28,7 @@ function forgetInWav(wav: Buffer): void {
   for (let at = 12; at + 8 <= wav.length; ) {
     const name = wav.toString("latin1", at, at + 4);
     const length = wav.readUInt32LE(at + 4);
-    // Programs that write while they record leave the length at 0; the rest of the file is sound.
+    // Programs that write the file while they record leave the length at 0. The rest of the file is then audio data.
     if (name === "data" && length === 0) return;
     if (!NEEDED_IN_WAV.includes(name)) {
       wav.write("JUNK", at, "latin1");

@@ -25,8 +25,7 @@ const SQUARE = {
 };
 const hero = Buffer.from(createSmallProjectFiles()[SHEET]!);
 /**
- * The disk is disconnected at each of the last requests of a save. These include all requests since the first file
- * was moved into place.
+ * The test disconnects the disk at each of these last requests of a save. The files are moved into place during them.
  */
 const LAST_REQUESTS = 30;
 

@@ -24,8 +24,8 @@ export async function flushFolder(folderPath: string): Promise<void> {
 }
 
 /**
- * Flushes new files, and folders with everything in them, in parallel. That takes little longer than one, because the
- * file system writes its journal once for many.
+ * Flushes new files, and folders with everything in them, in parallel. That takes little longer than flushing one
+ * file, because the file system writes its journal once for many.
  */
 export async function flushTogether(places: readonly string[]): Promise<void> {
   await fewAtATime((await Promise.all(places.map(flushesOf))).flat());

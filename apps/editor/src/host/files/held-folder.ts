@@ -8,9 +8,9 @@ const OPEN_FILES = "/proc/self/fd";
 export const CAN_HOLD_FOLDERS = process.platform === "linux" && existsSync(OPEN_FILES);
 
 /**
- * Runs work with a path to an open folder, which stays the same folder until the work ends. By its normal path,
- * another user of a shared project could replace the folder by a symlink to this user's files at any moment. Only
- * Linux has paths to open folders; on other systems, the work gets the normal path.
+ * Runs work with a path to an open folder. This path leads to the same folder until the work ends, even if another
+ * user of a shared project replaces the folder by a symlink to this user's files meanwhile. Only Linux has such
+ * paths; on other systems, the work gets the normal path.
  */
 export async function inHeldFolder<Result>(
   folder: string,

@@ -8,7 +8,7 @@ import { inLargePieces } from "./large-pieces";
  * Returns the text of a project's JSON file, exactly as `JSON.stringify` writes it with two-space indentation, plus a
  * final line feed.
  *
- * The cell lists of a large map make hundreds of megabytes. They are written piece by piece into one small buffer,
+ * The cell lists of a large map take hundreds of megabytes. They are written piece by piece into one small buffer,
  * which is many times faster than one long text and never blocks the host for long. Use each piece before you request
  * the next.
  */

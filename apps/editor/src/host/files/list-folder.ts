@@ -3,8 +3,8 @@ import { lstat, readdir } from "node:fs/promises";
 import path from "node:path";
 
 /**
- * Lists a folder's entries. On Windows, everything that OneDrive syncs first looks like a symlink, and on most
- * computers that includes Documents and Desktop, so symlinks are checked again.
+ * Lists a folder's entries. On Windows, Node first reports everything that OneDrive syncs as a symlink, so symlinks
+ * are checked again. On most computers, OneDrive syncs Documents and Desktop.
  */
 export async function listFolder(folderPath: string) {
   const entries = await readdir(folderPath, { withFileTypes: true });

@@ -4,8 +4,8 @@ import { flushFolder } from "./flush";
 import { pathExists } from "./path-exists";
 
 /**
- * Creates a folder with its missing parents, and flushes the new names. Node's recursive `mkdir` reports a full or
- * write-protected disk as a missing file, and a power cut could lose the folders.
+ * Creates a folder with its missing parents, and flushes their names. Node's recursive `mkdir` reports a full or
+ * write-protected disk as a missing file, and doesn't flush the folders, so a power cut could lose them.
  */
 export async function makeFolder(folderPath: string): Promise<void> {
   if (await pathExists(folderPath)) return;

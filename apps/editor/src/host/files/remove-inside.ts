@@ -3,7 +3,10 @@ import path from "node:path";
 import { findEscapingSymlink } from "./contained-path";
 import { CAN_HOLD_FOLDERS, inHeldFolder, inProjectFolder } from "./held-folder";
 
-/** Deletes a file or folder of a project, but never the target of a symlink, because anyone may have created it. */
+/**
+ * Deletes a file or folder of a project, but never the target of a symlink, because anyone may have created the
+ * symlink.
+ */
 export async function removeInside(rootPath: string, place: string): Promise<void> {
   const folder = path.dirname(place);
   if (await findEscapingSymlink(rootPath, folder)) return;

@@ -1,7 +1,7 @@
 import { z } from "zod";
 import type { BridgeOperation, HalvaneBridge } from "../../bridge/operations";
 
-/** Handlers receive unchecked arguments, because the page isn't trusted. Each one validates its own. */
+/** Handlers receive unchecked arguments, because the page isn't trusted. Each handler validates its own arguments. */
 export type UncheckedHandlers = {
   [Operation in BridgeOperation]: (...args: unknown[]) => ReturnType<HalvaneBridge[Operation]>;
 };
@@ -19,5 +19,5 @@ export function parseArgument<Schema extends z.ZodType>(schema: Schema, value: u
   );
 }
 
-/** The folder of the project that the page means. */
+/** Validates the folder of the project that a request is for. */
 export const projectFolder = (value: unknown) => parseArgument(text(4096), value);

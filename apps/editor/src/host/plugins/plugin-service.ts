@@ -21,7 +21,10 @@ const MAX_CONTRIBUTIONS_BYTES = 4 * 1024 * 1024;
 const MAX_PLUGIN_FOLDERS = 60;
 const MISNAMED = "A plugin folder must be named like its id: lower-case letters, numbers, dots or dashes.";
 
-/** Lists, installs and removes a project's plugins. The page has the records that they contribute. */
+/**
+ * Lists, installs and removes the plugin folders of a project. The page adds the plugins' events, switches and
+ * variables to the project.
+ */
 export class PluginService {
   /** Lists all plugins. A broken one never hides the others. */
   async list(rootPath: string): Promise<PluginFolderReport[]> {

@@ -43,8 +43,8 @@ const TRACES_OF_WORK = [BACKUPS_RELATIVE_PATH, RECOVERY_FOLDER];
 const STAMP = /^\d{4}-\d{2}-\d{2}T\d{2}-\d{2}-\d{2}-\d{3}Z$/;
 
 /**
- * The note in a backup that later saves must not replace soon: the author asked for it, or it has the only copy of
- * some work.
+ * The note in a backup that later saves must not replace soon. The author asked for this backup, or it has the only
+ * copy of some work.
  */
 const NOTES = {
   "by hand": {
@@ -130,8 +130,8 @@ export async function planBackup(rootPath: string, reasons: readonly BackupReaso
           gap = await copy(CONTENT).then(
             () => undefined,
             async (error) => {
-              // Saves don't replace pictures, so this backup may go without an unreadable one. It must still contain
-              // the other program's records.
+              // Saves don't replace pictures, so the backup may lack an unreadable picture. It must still contain the
+              // other program's records.
               const isOfAsset = isInside(path.join(rootPath, ASSETS), placeOfFailure(error) ?? rootPath);
               if (!reasons.includes("other program") || !isOfAsset) throw error;
               await copy(CONTENT.filter((name) => name !== ASSETS));

@@ -17,7 +17,9 @@ const ABANDONED_AFTER_MS = 20_000;
  */
 const MISSED_RENEWAL_AFTER_MS = 7500;
 
-/** Cloud services don't sync files named `~*.tmp`. They would upload every renewal, and deliver it too late. */
+/**
+ * Cloud services don't sync files named `~*.tmp`. They would otherwise upload every renewal, and deliver it too late.
+ */
 const renewalOf = (lock: string) => path.join(path.dirname(lock), `~${path.basename(lock)}.tmp`);
 
 /** Doesn't follow symlinks: another user of a shared project could create one that leads to this user's files. */
@@ -133,8 +135,8 @@ const lastSign = (lock: string) => stat(renewalOf(lock)).catch(() => stat(lock))
 /** Returns how long a process may leave its lock without a renewal; 0 if the process has ended. */
 function silenceOfHolder(processId: number, lockId: string): number {
   if (endedLocks.has(lockId)) return 0;
-  // Editors in containers often have the same process id. The lock may belong to a killed editor whose id this one
-  // has now, or to another editor that is still running.
+  // Editors in containers often have the same process id. The lock may belong to a killed editor with this id, or to
+  // another editor that is still running.
   if (processId === process.pid && !ownLocks.has(lockId)) return MISSED_RENEWAL_AFTER_MS;
   return isRunning(processId) ? ABANDONED_AFTER_MS : 0;
 }

@@ -127,7 +127,7 @@ export class KnownFolders {
     }
   }
 
-  /** Returns the present path of the folder that was opened at a path, if it was only renamed. */
+  /** Returns the current path of the folder that was opened at `openedAt`, in case it was renamed. */
   async follow(openedAt: string): Promise<string> {
     const newName = (await pathExists(openedAt)) ? undefined : await this.#nameNow(openedAt);
     if (newName === undefined) return openedAt;

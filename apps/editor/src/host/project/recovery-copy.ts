@@ -49,8 +49,8 @@ const SECOND_COPY_NAME = "project-bundle.second.json";
 const COPY_NAMES = [COPY_NAME, SECOND_COPY_NAME] as const;
 
 /**
- * For a week, copies that another computer has locked are left to its editor, even without a heartbeat, which cloud
- * services don't sync.
+ * Copies that another computer has locked are left to that computer's editor for a week, even without a heartbeat:
+ * cloud services don't sync heartbeats.
  */
 const A_WEEK_MS = 7 * 24 * 3_600_000;
 

@@ -222,7 +222,7 @@ export class WrittenFiles {
     if (state && stored?.state && isSameWriting(stored.state, state)) return;
     const found = state && (await readRecords(filePath));
     if (found === undefined) {
-      // Unresolved merge conflicts are not written again.
+      // Unlike damaged files, files with an unresolved merge conflict aren't written again.
       if (stored?.records instanceof MergeConflict) this.#stored.delete(file);
       else if (stored)
         this.#stored.set(file, { ...stored, state: undefined, isDamaged: state !== undefined });

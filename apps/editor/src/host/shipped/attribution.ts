@@ -65,7 +65,8 @@ async function attributionWith(templatesRoot: string, rootPath: string, copies: 
 
 /**
  * Returns the list of creators for a game's files, given with their hashes. Shipped files are recognized by content,
- * because another picture may have replaced one. The project's own entries about other files stay.
+ * because the author may have replaced a shipped picture by another one. The project's own entries about other files
+ * stay.
  */
 export async function attributionOfGame(
   templatesRoot: string,
