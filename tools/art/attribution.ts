@@ -39,8 +39,8 @@ function write(path: string, text: string): void {
 }
 
 /**
- * Lists the shipped files with their licences. Projects contain the entries of their own files; games find them by
- * digest.
+ * Lists the shipped files with their licences. Projects contain only the entries of their own files. Games find an
+ * entry by its file's digest.
  */
 export function writeAttribution(starterAssets: readonly Asset[]): void {
   const entriesOf = (assets: readonly Asset[], fileOf: (path: string) => string) =>

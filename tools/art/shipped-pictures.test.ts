@@ -90,7 +90,7 @@ const isDrawnNear = ({ data, width }: PNG, x: number, y: number, reach: number):
 it("has attachment points for hands on the visible figure", () => {
   const sheets = new Map(RENAISSANCE_ART.assets.map((asset) => [asset.id, asset]));
   for (const clip of createProductionPackClips()) {
-    // The mage is only light for some frames, without hands.
+    // In some frames of this clip, the mage is only a light without hands.
     if (clip.action === "teleport-dodge") continue;
     const { path, metadata } = sheets.get(clip.assetId)!;
     const { frameWidth = 1, frameHeight = 1, columns = 1, originX = 0, originY = 0 } = metadata;

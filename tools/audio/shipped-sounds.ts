@@ -28,7 +28,7 @@ import type { Recording } from "./wav";
 export interface ShippedSound {
   readonly assetId: string;
   readonly file: string;
-  /** The modules that render it, relative to this folder, and all other data that affects the sound. */
+  /** The modules that render the sound, relative to this folder, and all other data that affects it. */
   readonly programs: readonly string[];
   readonly record: unknown;
   readonly play: () => Recording;

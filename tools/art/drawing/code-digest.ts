@@ -14,7 +14,10 @@ function sourceOf(imported: string, importer: string): string | undefined {
   return path && [path, `${path}.ts`].find((file) => /\.(ts|json)$/.test(file) && existsSync(file));
 }
 
-/** Hashes a module with everything that it imports. While the digest stays the same, so do its pictures. */
+/**
+ * Hashes a module with everything that it imports. If the digest hasn't changed, the module still draws the same
+ * pictures.
+ */
 export function codeDigest(module: string): string {
   const texts = new Map<string, string>();
   const visit = (file: string) => {

@@ -39,7 +39,7 @@ export function shipPicture(path: string, image: ImageBuffer): PictureFacts {
 export const readTable = <T extends object>(path: string): Partial<T> =>
   existsSync(path) ? JSON.parse(readFileSync(path, "utf8")) : {};
 
-/** Writes to a temporary file and renames it, so that nobody reads a partial table. */
+/** Writes to a temporary file and renames it, so that other processes never read a partial table. */
 export function writeTable(path: string, rows: object): void {
   const sorted = Object.fromEntries(Object.entries(rows).sort(([a], [b]) => (a < b ? -1 : 1)));
   mkdirSync(dirname(path), { recursive: true });

@@ -1,6 +1,6 @@
 import { ball, cutWhere, rod, type Solid } from "./solid/solids";
 
-/** Cuts off the bottom, because round soles would be pointed. */
+/** Cuts off the bottom of a shoe. Otherwise the round sole would look pointed. */
 const FLAT_SOLE = cutWhere((_x, y) => y + 1.9);
 
 /** A foot with its shoe, up to the height of the shaft. */

@@ -88,8 +88,8 @@ function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
 }
 
 /**
- * Lowers a foot relative to its position in the camera's view. The near foot, because the ground is drawn from a
- * steeper angle than the figures; the far foot, because clothes would hide it.
+ * Returns how far a foot is lowered in the picture. The near foot is lowered because the ground is drawn from a
+ * steeper angle than the figures, and the far foot because clothes would hide it.
  */
 const dropOf = (towardPlayer: number) => Math.max(towardPlayer * 0.12, towardPlayer * -0.3);
 

@@ -30,7 +30,7 @@ function wayInside(first: number, last: number, length: number): number {
 }
 
 /**
- * Moves a drawing into its frame. This is invisible in attacks and falls, unlike a boot that is cut off. Steady
+ * Moves a drawing into its frame. In attacks and falls, the shift is less noticeable than a cut-off boot. Steady
  * actions such as walking aren't moved, so that the steps stay on a line.
  */
 function fitIntoFrame(drawing: ImageBuffer, isSteady: boolean): ImageBuffer {

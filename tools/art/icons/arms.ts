@@ -3,14 +3,14 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { diagonal, newIcon, orb } from "./brushes";
 
-/** Weapons beside sword, bow, staff and shield. */
+/** Weapons other than the sword, bow, staff and shield. */
 
 const shaft = (along: number, across: number, from: number, to: number) =>
   along > from && along < to && Math.abs(across) <= 2
     ? (["wood", across < -1 ? 5 : across < 1 ? 4 : 2] as const)
     : null;
 
-/** `length` and `width` tell a dagger from a greatsword. */
+/** A dagger, a greatsword or any blade between them, depending on `length` and `width`. */
 export function blade(length: number, width: number, metal: Paint, hilt: Paint, grip: Paint = "wood") {
   const icon = newIcon();
   const guard = 58 - length;
@@ -104,7 +104,7 @@ export function wand(): Surface {
   );
 }
 
-/** A staff that ends in a cloth, for those who lead. */
+/** A staff with a banner. */
 export function bannerStaff(): Surface {
   const icon = newIcon();
   icon.rect(6, 2, 3, 29, "wood", (i) => [5, 4, 2][i]);

@@ -29,7 +29,7 @@ export function toolRoll(cloth: Paint): Surface {
   return icon.blit(roll, 0, 0).rect(3, 22, 26, 2, "rust", (_, j) => (j ? 2 : 5));
 }
 
-/** Carried on the back: flaps, straps and a blanket on top. */
+/** A backpack with flaps, straps and a blanket on top. */
 export function backpack(cloth: Paint, blanket: Paint): Surface {
   const icon = newIcon();
   icon
@@ -109,7 +109,7 @@ export function fireBottle(glass: Paint, label: boolean): Surface {
   );
 }
 
-/** Blocks strapped together, wires and a clock. */
+/** An explosive charge: blocks strapped together, with wires and a clock. */
 export function charge(paint: Paint, light: Paint): Surface {
   const icon = newIcon();
   for (const [x, level] of [

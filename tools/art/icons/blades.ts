@@ -3,7 +3,7 @@ import type { Surface } from "../terrain/surface";
 import { blade } from "./arms";
 import { barStroke, bladeStroke, diagonal, newIcon, wound } from "./brushes";
 
-/** Knives and blades with one edge, from the kitchen to the wreck. */
+/** Knives and other single-edged blades. */
 
 export function kitchenKnife(metal: Paint): Surface {
   const icon = newIcon();

@@ -87,7 +87,7 @@ export function jerkin(leather: Paint): Surface {
   return icon.line(9, 9, 8, 23, leather, 2).line(23, 9, 24, 23, leather, 1);
 }
 
-/** Rings, row by row. */
+/** A shirt of metal rings, drawn row by row. */
 export function chainMail(metal: Paint): Surface {
   const rings: Fold = (x, y) => lit(x, y) - ((x + (y >> 1) * 2) % 4 < 2 && y % 2 === 0 ? 2 : 0);
   const icon = cutOut(metal, { hem: 28, sleeves: "short", flare: 1, fold: rings });
@@ -167,7 +167,7 @@ export function jacket(leather: Paint, lining: Paint = "cream"): Surface {
   return icon.line(11, 3, 14, 9, leather, 6);
 }
 
-/** Plates in a carrier, with straps and something written across it. */
+/** A vest with armour plates, straps and a label. */
 export function vest(cloth: Paint, label: Paint): Surface {
   const icon = cutOut(cloth, { hem: 27, sleeves: "none" });
   opening(icon, 16, 3, 4.5, 4).outline();
@@ -276,7 +276,7 @@ export function hardShell(metal: Paint, light: Paint): Surface {
   );
 }
 
-/** A hood in the back, a pouch in front. */
+/** A sweater with a hood and a front pocket. */
 export function hoodie(cloth: Paint): Surface {
   const icon = cutOut(cloth, { hem: 27 });
   icon.ball(16, 5, 7.5, 5, cloth, (a, b) => (a + b < -0.3 ? 5 : 4)).outline();
@@ -286,7 +286,7 @@ export function hoodie(cloth: Paint): Surface {
     .rect(8, 25, 16, 2, cloth, (i) => (i % 2 ? 2 : 3));
 }
 
-/** Long and smooth, with clasps and a hood: water runs off it. */
+/** A long, smooth coat with clasps and a hood. */
 export function raincoat(cloth: Paint): Surface {
   const icon = cutOut(cloth, { hem: 30, flare: 2 });
   icon.poly(corners("10,8 16,0 22,8 19,10 13,10"), cloth, (x) => (x < 15 ? 6 : 4)).outline();
@@ -333,7 +333,7 @@ export function jumpsuit(cloth: Paint, trim: Paint): Surface {
   return icon.rect(9, 28, 6, 2, trim, 3).rect(17, 28, 6, 2, trim, 2);
 }
 
-/** Quilted and short, with fur around the hood. */
+/** A short, quilted coat with fur around the hood. */
 export function parka(cloth: Paint): Surface {
   const bands: Fold = (x, y) => lit(x, y) - (y % 6 === 0 ? 2 : y % 6 === 1 ? -1 : 0);
   const icon = cutOut(cloth, { hem: 28, flare: 1, fold: bands }).outline();

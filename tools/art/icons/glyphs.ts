@@ -145,7 +145,7 @@ const strike: Glyph = (plate) => {
   plate.line(8, 17, 14, 23, "gold", 5, 2).line(6, 24, 9, 21, "wood", 4, 3);
 };
 
-/** A stout stem with thorns on both sides that winds round whatever it finds. */
+/** A thick, winding stem with thorns on both sides. */
 const vine: Glyph = (plate) => {
   const bend = (y: number) => Math.round(15 + Math.sin((y - 5) * 0.36) * 6);
   for (const [y, side] of [
@@ -256,7 +256,7 @@ export const GLYPHS = {
   onward,
   slash: both(sickle("steel", 4), sickle("steel", 2, 5)),
   heavySlash: strike,
-  /** A heavy pipe on its way down. */
+  /** A heavy pipe that swings down. */
   swing: both(sickle("steel", 3), (plate) => {
     plate
       .line(7, 24, 19, 10, "night", 0, 6)

@@ -37,7 +37,7 @@ export function bone(): Surface {
   return icon.outline();
 }
 
-/** A purse with a drawn string, and coins that were in it. */
+/** A purse with a drawstring, and coins beside it. */
 export function pouch(cloth: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("6,3 11,5 15,2 19,5 24,3 20,11 10,11"), cloth, (x) => (x < 12 ? 5 : x < 18 ? 4 : 2));
@@ -114,7 +114,7 @@ export function ration(): Surface {
   });
 }
 
-/** Cheese, a drumstick and something green on a plate. */
+/** A plate with cheese, a drumstick and vegetables. */
 export function meal(): Surface {
   const icon = newIcon();
   icon

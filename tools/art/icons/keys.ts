@@ -52,7 +52,7 @@ export function carKey(paint: Paint): Surface {
   return icon;
 }
 
-/** A card that opens doors; a chip at one end, a stripe at the other. */
+/** A card with a chip at one end and a stripe at the other. */
 export function keycard(paint: Paint, light: Paint): Surface {
   const icon = newIcon();
   icon

@@ -8,7 +8,7 @@ import { glint, newIcon, orb } from "./brushes";
 const pair = (one: (darker: number) => Surface, x: number, y: number): Surface =>
   newIcon().blit(one(1), x, -y).blit(one(0), 0, 0);
 
-/** Steel from knee to toe. */
+/** Steel leg armour from knee to toe. */
 export const greaves = (metal: Paint): Surface =>
   pair(
     (darker) => {
@@ -47,7 +47,7 @@ export const laced = (leather: Paint, sole: Paint, laces: Paint = "gold"): Surfa
     5,
   );
 
-/** Low, with a stripe and a white sole. */
+/** Low shoes with a stripe and a white sole. */
 export const trainers = (cloth: Paint, stripe: Paint): Surface =>
   pair(
     (darker) => {
@@ -118,7 +118,7 @@ export const deckBoots = (metal: Paint, light: Paint, hovering: boolean): Surfac
     4,
   );
 
-/** Fingers in plates under a flared cuff. */
+/** Armoured gloves with a flared cuff. */
 export const gauntlets = (metal: Paint, trim: Paint, light?: Paint): Surface =>
   pair(
     (darker) => {

@@ -30,7 +30,7 @@ export function oldMap(paper: Paint): Surface {
   return icon.stamp(11, 9, ["..2..", ".222.", "22222"], "pine").line(20, 21, 24, 20, "water", 3, 2);
 }
 
-/** Columns, a headline and a picture, folded once. */
+/** A folded page with columns, a headline and a picture. */
 export function newspaper(paper: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("6,4 29,3 30,26 8,28"), paper, 3).outline();
@@ -75,7 +75,7 @@ export function post(paper: Paint): Surface {
   return icon.line(15, 11, 20, 12, paper, 2).line(15, 14, 20, 15, paper, 2);
 }
 
-/** A poster torn from a wall: a fist, a line, a nail's hole. */
+/** A torn poster with a fist, a line of text and a nail hole. */
 export function handbill(paper: Paint, ink: Paint): Surface {
   const icon = newIcon();
   icon
@@ -117,7 +117,7 @@ export function sealed(paper: Paint, seal: Paint): Surface {
     .stamp(14, 15, ["1.1", ".1.", "1.1"], seal);
 }
 
-/** A clip on a board, with what is to be ticked. */
+/** A board with a clip and a checklist. */
 export function clipboard(board: Paint, tick: Paint): Surface {
   const icon = newIcon();
   icon.rect(4, 4, 24, 27, board, (i, j) => (i < 3 ? 5 : i > 20 || j > 24 ? 2 : 4)).outline();
@@ -206,7 +206,7 @@ export function notebook(cover: Paint, ribbon: Paint, sign: readonly string[], i
   return icon.stamp(14 - Math.ceil(sign[0]!.length / 2), 15 - Math.ceil(sign.length / 2), sign, ink);
 }
 
-/** Spiral-bound, with a picture of what it explains. */
+/** A spiral-bound book with a picture on its cover. */
 export function manual(cover: Paint): Surface {
   const icon = newIcon();
   icon.rect(6, 2, 22, 28, cover, (i, j) => (j < 9 ? (i < 7 ? 6 : 5) : i > 18 ? 3 : 4)).outline();

@@ -139,7 +139,7 @@ export function block(content: Paint, foil: Paint, label: Paint): Surface {
   return icon.blit(wrapper, 0, 0);
 }
 
-/** A paper box with a wire handle, and sticks. */
+/** A paper box with a wire handle, and chopsticks. */
 export function takeaway(paint: Paint): Surface {
   const icon = newIcon();
   icon.line(20, 0, 14, 14, "wood", 5, 2).line(24, 1, 18, 14, "wood", 4, 2);
@@ -154,7 +154,7 @@ export function takeaway(paint: Paint): Surface {
   return icon.blit(box, 0, 0);
 }
 
-/** A tin with a ring to pull, and a plain label. */
+/** A tin with a ring pull and a plain label. */
 export function tinned(paint: Paint): Surface {
   const icon = newIcon();
   icon
@@ -166,7 +166,7 @@ export function tinned(paint: Paint): Surface {
   return icon.rect(9, 18, 12, 1, "rust", 1).rect(9, 20, 8, 1, "rust", 1).rect(9, 22, 10, 1, "rust", 2);
 }
 
-/** Fruit in a glass, a cloth over its lid. */
+/** Fruit in a jar with a cloth over its lid. */
 export function preserves(cloth: Paint): Surface {
   const icon = newIcon();
   icon.rect(6, 11, 20, 19, "plum", (i, j) =>
@@ -186,7 +186,7 @@ export function preserves(cloth: Paint): Surface {
   return icon.rect(9, 9, 15, 2, "red", (i, j) => (j ? 2 : i < 6 ? 5 : 4)).rect(8, 15, 2, 9, "bone", 6);
 }
 
-/** A sealed tray with its names on it. */
+/** A sealed tray with a label. */
 export function tray(paint: Paint, light: Paint): Surface {
   const icon = newIcon();
   icon

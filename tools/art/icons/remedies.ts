@@ -113,7 +113,7 @@ export function can(paint: Paint, stripe: Paint): Surface {
   return icon.rect(15, 3, 3, 1, "night", 1);
 }
 
-/** A syringe; its liquid shows. */
+/** A syringe with visible liquid. */
 export function syringe(liquid: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke("steel", 13, 40, 5));
@@ -138,7 +138,7 @@ export function syringe(liquid: Paint): Surface {
 
 const SNOW = ["...6...", ".6.6.6.", "..666..", "6666666", "..666..", ".6.6.6.", "...6..."];
 
-/** A bag of ice cubes for sore heads, in pleats below a broad cap. */
+/** A pleated ice bag with a broad cap. */
 export function iceBag(paint: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("11,8 21,8 28,15 4,15"), paint, (x) => (x % 4 === 0 ? 1 : x < 14 ? 5 : 3));
@@ -172,7 +172,7 @@ export function dressing(cloth: Paint, mark: Paint): Surface {
   return icon.stamp(9, 15, CROSS, mark);
 }
 
-/** A round tin of salve, its lid beside it. */
+/** A round tin of salve with its lid beside it. */
 export function tin(paint: Paint, salve: Paint): Surface {
   const icon = newIcon();
   icon
@@ -196,7 +196,7 @@ export function tin(paint: Paint, salve: Paint): Surface {
   return icon.blit(box, 0, 0);
 }
 
-/** A squeezed tube with something thick at its end. */
+/** A squeezed tube with gel at its opening. */
 export function gelTube(paint: Paint, gel: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) => {
@@ -250,7 +250,7 @@ export function kit(paint: Paint, sign: Paint, light?: Paint): Surface {
   return light ? icon.rect(5, 25, 22, 1, light, 5) : icon;
 }
 
-/** A canister between two caps, with a window that shows what is in it. */
+/** A canister between two caps, with a window that shows its contents. */
 export function canister(metal: Paint, liquid: Paint): Surface {
   const icon = newIcon();
   icon.rect(8, 7, 16, 18, liquid, (i, j) => (i < 3 ? 6 : i < 8 ? 5 : i < 13 ? 4 : 3) - (j % 6 === 5 ? 1 : 0));
@@ -281,7 +281,7 @@ export function injector(metal: Paint, liquid: Paint): Surface {
   return icon.rect(13, 19, 2, 4, "night", 2).rect(1, 13, 2, 3, liquid, (_i, j) => (j ? 5 : 6));
 }
 
-/** A flask that widens to its foot, with a waxed cork and a tag on a string. */
+/** A flask with a wide base, a waxed cork and a tag on a string. */
 export function brew(liquid: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("13,8 19,8 19,13 28,27 26,30 6,30 4,27 13,13"), "steel", (x) => (x < 14 ? 6 : 4));

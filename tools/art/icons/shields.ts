@@ -68,7 +68,7 @@ export const lettered = (icon: Surface): void => {
   for (const x of [8, 11, 14, 17, 20]) icon.rect(x, 14, 2, 3, "bone", 6);
 };
 
-/** Slanting stripes that warn. */
+/** Diagonal warning stripes. */
 export const striped = (icon: Surface): void => {
   icon.rect(7, 20, 17, 5, "gold", (i, j) => ((i + j) % 6 < 3 ? 5 : 0));
 };

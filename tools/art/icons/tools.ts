@@ -24,7 +24,7 @@ export function handAxe(metal: Paint): Surface {
   return icon.outline();
 }
 
-/** Two blades, and a spike between them. */
+/** An axe with two blades and a spike between them. */
 export function warAxe(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke("wood", 3, 58, 2));
@@ -37,7 +37,7 @@ export function warAxe(metal: Paint): Surface {
   return icon.outline();
 }
 
-/** Red head, bright edge, a spike at its back. */
+/** An axe with a red head, a bright edge and a spike at the back. */
 export function fireAxe(paint: Paint): Surface {
   const icon = newIcon();
   diagonal(
@@ -217,7 +217,7 @@ export function pipe(metal: Paint): Surface {
     barStroke("rust", 40, 53, 6, (along) => (along % 13 < 3 ? 1 : 0)),
   );
   icon.outline();
-  // Its end is open.
+  // The end of the pipe is open.
   return icon
     .ball(26.5, 5.5, 4, 4, "rust", (a, b) => (Math.hypot(a, b) > 0.66 ? 5 : 0))
     .stamp(13, 14, ["2..", "22.", ".2."], "rust");
@@ -308,7 +308,7 @@ export function cuttingTorch(light: Paint): Surface {
   return icon;
 }
 
-/** A staff with a fork at its head that holds something round. */
+/** A staff with a forked head that holds a ball. */
 export function forkedStaff(wood: Paint, gem: Paint, metal: Paint = wood): Surface {
   const icon = newIcon();
   diagonal(
@@ -326,7 +326,7 @@ export function forkedStaff(wood: Paint, gem: Paint, metal: Paint = wood): Surfa
   return glint(icon, 23, 4);
 }
 
-/** Short, with a red grip. */
+/** A short axe with a red grip. */
 export function hatchet(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke("wood", 8, 48, 2.4));

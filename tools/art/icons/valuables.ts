@@ -89,7 +89,7 @@ export function chip(metal: Paint, light: Paint): Surface {
   return icon.rect(21, 24, 3, 2, light, 5);
 }
 
-/** Bent sheet, a gear and a pipe. */
+/** Bent sheet metal, a gear and a pipe. */
 export function scrapHeap(metal: Paint, other: Paint = "rust"): Surface {
   const icon = newIcon();
   icon.blit(
@@ -112,7 +112,7 @@ export function scrapHeap(metal: Paint, other: Paint = "rust"): Surface {
   return icon.blit(gear.outline(), 0, 0);
 }
 
-/** Cable wound to a ring, one end free. */
+/** A coil of cable with one loose end. */
 export function coil(metal: Paint): Surface {
   const icon = newIcon();
   icon.ball(15, 17, 13, 12.5, metal, (a, b) => {
@@ -337,7 +337,7 @@ export function cutStone(paint: Paint): Surface {
   return glint(icon, 12, 12);
 }
 
-/** Coins in a heap, the uppermost upright. */
+/** A heap of coins with an upright one on top. */
 export function hoard(metal: Paint): Surface {
   const icon = newIcon();
   for (const [x, y] of corners("8,27 24,27 16,28 12,23 21,23 6,22 27,21")) {

@@ -169,7 +169,7 @@ export function satchel(): Surface {
   return icon.outline().rect(14, 19, 4, 5, "gold", (i, j) => (j === 4 ? 2 : i < 2 ? 5 : 4));
 }
 
-/** Something that hangs on a chain. */
+/** A pendant on a chain. */
 export function pendant(gem: Paint, setting: Paint = "gold"): Surface {
   const icon = newIcon();
   for (let step = 0; step <= 24; step++) {

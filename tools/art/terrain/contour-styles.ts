@@ -39,8 +39,8 @@ export function grassOverPath(grass: Surface, path: Surface, rim: Paint): Contou
 
 /**
  * The edge of water, which is lower than the ground: at the far side, its bank and a reflection are visible; at the
- * near side, grass is in front. Without a grass texture the surroundings stay transparent, for ponds on any ground.
- * These get darker toward the center.
+ * near side, grass is in front. Without a grass texture, the surroundings stay transparent, for ponds on any ground.
+ * Such ponds get darker toward the center.
  */
 export function pond(
   grass: Surface | null,

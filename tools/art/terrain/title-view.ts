@@ -125,7 +125,7 @@ function horde(view: Landscape): void {
     person(view, { ...FOES[kind], zoom }, "walk", step, heading, [x, graveyardHill(x) + down], SILHOUETTE);
 }
 
-/** Rises from the graveyard to the houses. */
+/** The line of the hill that rises from the graveyard to the houses. */
 const villageHill = (x: number) =>
   Math.round(
     300 - 66 * Math.min(1, Math.max(0, (x - 400) / 90)) ** 0.7 + 3 * hashUnit(Math.floor(x / 11), 2, 3),
@@ -169,7 +169,7 @@ function foreground(view: Landscape): void {
     [2, 452],
   ] as const)
     view.put(tinted(tallgrass(seed), NEAR), x, line(x) - 14);
-  // Seen from behind, so that the player shares his view.
+  // Tobble is seen from behind, so that the player shares his view.
   person(view, { ...HEROES.tobble, zoom: 2.4 }, "charged-attack-prep", 7, 3, [416, 338], [0.92, 0.9, 1]);
 }
 

@@ -4,8 +4,8 @@ import { Surface } from "./surface";
 import { TILE } from "./tile-size";
 
 /**
- * The look of a wall: its top where it continues toward the player, and its front above the floor. It is as high as
- * one cell, so a character behind it is hidden at most to the waist.
+ * The look of a wall: its top where it continues toward the player, and its front above the floor. Walls are as high
+ * as one cell, so they hide a character at most to the waist.
  */
 export interface WallLook {
   readonly fronts: WallFronts;

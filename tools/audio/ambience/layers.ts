@@ -6,7 +6,7 @@ import { FULL_TURN } from "../signal/units";
 /** A slow modulation between 0 and 1 over the length of a loop (an LFO). */
 export type Movement = (place: number) => number;
 
-/** Sums sine waves into a seamless loop. Each number is how often one wave fits into it. */
+/** Sums sine waves into a seamless loop. Each number is how many cycles of one wave fit into the loop. */
 export function waves(seed: string, counts: readonly number[]): Movement {
   const random = randomOf(seed);
   const parts = counts.map((count) => ({ count, start: random(), level: 1 / Math.sqrt(count) }));

@@ -5,7 +5,7 @@ import type { Random } from "../signal/random";
 import { type Stream, sprinkle, stream, waves } from "./layers";
 import { type Bed, drops, hum, murmur, often, withRoom } from "./sources";
 
-/** Wind that swells as often as `counts` says. */
+/** Wind that gets louder and softer in slow waves. `counts` has the number of cycles of each wave per loop. */
 const breeze = (
   length: number,
   seed: string,

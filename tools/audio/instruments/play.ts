@@ -13,7 +13,7 @@ const isSustained = (voice: VoiceName): voice is SustainedVoiceName => Object.ha
 export const headStart = (voice: VoiceName): number =>
   isSustained(voice) ? SUSTAINED_VOICES[voice].attack * 0.4 : 0;
 
-/** Renders one note with its release. Another `take` makes equal notes vary slightly. */
+/** Renders one note with its release. Equal notes with a different `take` vary slightly. */
 export function playNote(
   voice: VoiceName,
   note: number,

@@ -8,7 +8,7 @@ const QUIET = 1.9e-3;
 
 /**
  * Rotates a loop so that it starts and ends where the wave is near zero. Players that resample a file treat the time
- * outside it as silence, and would click anywhere else. Uses the quietest position within `near` samples, and
+ * outside it as silence, so any other position would click. Uses the quietest position within `near` samples, and
  * searches up to `farthest` if that isn't quiet enough.
  */
 export function turnToQuietSeam(loop: Float32Array, near: number, farthest = near): Float32Array {

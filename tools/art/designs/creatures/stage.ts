@@ -11,7 +11,9 @@ import type { Frame, Vector } from "../../figures/solid/vectors";
 export const ACCENT: RampName = "own-accessory";
 
 export interface MassOptions extends PartOptions {
-  /** Lighter areas such as belly, muzzle and throat. If a design has no feature, they have its second colour. */
+  /**
+   * Lighter areas such as belly, muzzle and throat. If a design has no feature, these areas have its second colour.
+   */
   readonly isPale?: (x: number, y: number, z: number) => boolean;
 }
 

@@ -12,11 +12,11 @@ export interface Arms {
   readonly weapon?: Garment;
   /** Gear that belongs to the weapon and is always worn. */
   readonly gear?: readonly Garment[];
-  /** Whether it is so long that it is carried upright. */
+  /** Whether the weapon is so long that it is carried upright. */
   readonly isPole?: boolean;
-  /** Whether spells start from it. */
+  /** Whether spells start from the weapon. */
   readonly isFocus?: boolean;
-  /** Whether it is a bow, which is too wide to carry in the hand. */
+  /** Whether the weapon is a bow. Bows are too wide to carry in the hand. */
   readonly isBow?: boolean;
 }
 
@@ -64,8 +64,8 @@ const punch: Action = through(
 );
 
 /**
- * Attacks of designed people hit in the second and third of four frames. These are the matching frames of an attack
- * with six.
+ * Shortens an attack of six frames to four. The second and third frames then hit, as in all attacks of designed
+ * people.
  */
 const inFour =
   (blow: Action): Action =>
@@ -91,7 +91,7 @@ const AIMED = pose({
   rightFoot: [-3.8, 0, -3.4],
   aiming: -38,
 });
-/** The muzzle points up until the shot, which is visible from every side. */
+/** The muzzle points up until the shot, so that the gun is visible from every side. */
 const RAISED = pose({
   bob: -2,
   forward: -2,

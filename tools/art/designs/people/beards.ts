@@ -11,5 +11,5 @@ const moustache: Garment = ({ put, head }) =>
     { group: "beard" },
   );
 
-/** What grows on a face. */
+/** The beards of designed people. */
 export const BEARDS: Readonly<Record<string, Garment>> = { moustache, beard: beard("own-face", 3) };

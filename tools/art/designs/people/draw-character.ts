@@ -19,7 +19,7 @@ const lowRun: Action = (frame, count) => {
   return { ...step, bob: Math.min(0, step.bob) };
 };
 
-/** Keeps the weapon close to the body too. */
+/** The reaction to a hit, with the weapon close to the body. */
 const flinch: Action = (frame, count) => ({ ...hurt(frame, count), blade: [-0.2, 0.9, 0.36] });
 
 /** Lowers a raised staff, so that it fits into the frame together with the circle on the ground. */

@@ -68,7 +68,7 @@ const onSole =
 
 const SHOES: Readonly<Record<string, Shoe>> = {
   boots: { shaft: 3.2, width: 1.06, paint: onSole("night") },
-  /** Low and slim, with a bright sock above them. */
+  /** Low, slim shoes with a bright sock above them. */
   shoes: { shaft: 0.4, width: 0.9, cuff: "cream" },
   sandals: {
     shaft: 0.6,

@@ -24,9 +24,9 @@ export interface Role {
   readonly temper: Temper;
   readonly age: Age;
   readonly isWoman?: boolean;
-  /** For skeletons and machines. */
+  /** Only set for skeletons and machines. */
   readonly kind?: "skeleton" | "machine";
-  /** Whether the weapon is always in hand. Others only draw it in battle. */
+  /** Whether the weapon is always in hand. Other characters only draw their weapon in battle. */
   readonly isArmed?: boolean;
   readonly wearsCrown?: boolean;
   /** Whether the character wears a vest with reflective stripes. */

@@ -104,7 +104,7 @@ function hairOf({ hair, accessory }: CharacterDesign["parts"], isWoman: boolean)
   if (hair === "") return "none";
   if (accessory === "hood") return "hooded";
   if (HATS.includes(accessory)) return "covered";
-  // Only women get the hairstyle with a fringe and smooth lengths.
+  // Only women get the hairstyle with a fringe and long, smooth hair.
   return hair === "long" && !isWoman ? "wavy" : (HAIR[hair] ?? "none");
 }
 

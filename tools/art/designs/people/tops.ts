@@ -118,11 +118,11 @@ const sleeve =
 export interface Top {
   readonly clothes: readonly Garment[];
   readonly arm: DressLimb;
-  /** Whether it reaches the ankles. */
+  /** Whether the top reaches the ankles. */
   readonly isLong?: boolean;
   /** The material around the neck. */
   readonly neck?: RampName;
-  /** Whether it is one piece with the trousers. */
+  /** Whether the top and the trousers are one piece. */
   readonly isSuit?: boolean;
 }
 

@@ -67,8 +67,8 @@ export const PROJECTILES = {
 };
 
 /**
- * The game draws the shadows of characters with this opacity. They are drawn darker here, so that they match those of
- * trees and houses.
+ * The game draws the shadows of characters with this opacity. These pictures are darker to compensate, so that the
+ * shadows match those of trees and houses.
  */
 const GAME_OPACITY = 0.82;
 

@@ -240,7 +240,7 @@ interface SpinePoint {
   readonly width: number;
 }
 
-/** Widest at a third of its length, and pointed at the tip. */
+/** The outline of a ribbon that is widest at a third of its length and pointed at the tip. */
 function ribbon([ax, ay]: Place, [bx, by]: Place, [cx, cy]: Place, width: number): readonly SpinePoint[] {
   const belly = 0.3;
   return Array.from({ length: 49 }, (_, step): SpinePoint => {

@@ -184,7 +184,7 @@ export const swordBackCut = blow({
   }),
 });
 
-/** Over the head and straight down. */
+/** A strike from above the head straight down. */
 export const overhead = blow({
   windUp: pose({
     bob: -2,
@@ -289,7 +289,7 @@ export const thrust = (length: number) =>
     }),
   });
 
-/** Both claws, from top to bottom. */
+/** A strike with both claws from top to bottom. */
 export const claws = blow({
   ready: pose({ lean: 8, nod: 4, leftHand: [6, 7, 7], rightHand: [-6, 6, 7] }),
   windUp: pose({

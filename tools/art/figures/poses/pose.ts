@@ -55,8 +55,8 @@ export interface Pose {
   /** How far the upper body turns aside when seen from behind, in degrees. Otherwise it would hide the bow or gun. */
   readonly aiming: number;
   /**
-   * How far the near arm is turned back when seen from the side, in degrees: the right one, the left one. Otherwise
-   * it would hide the body. Negative values turn the far arm back instead.
+   * How far the right and the left arm are turned back in degrees, if the arm is on the near side of a side view.
+   * Otherwise it would hide the body. Negative values turn the far arm back instead.
    */
   readonly opening: readonly [right: number, left: number];
   /** How far the bow string is pulled, from 0 to 1. The arrow is visible while `hasArrow` is set. */

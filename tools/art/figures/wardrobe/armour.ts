@@ -97,7 +97,7 @@ export const openHelm =
     });
   };
 
-/** Armour of the boss. He is so large that it needs more detail than that of smaller figures. */
+/** The boss's armour. It has more detail than other armour, because the boss is so large. */
 export const wardenArmour =
   ({ metal, trim, fire }: { metal: RampName; trim: RampName; fire: RampName }): Garment =>
   ({ put, torso, pelvis }) => {

@@ -39,7 +39,7 @@ function drawArc({ put, root, torso, look }: Figure, arc: SwingArc, { edge, tail
   // Vertical arcs have less space in the frame than horizontal ones.
   const reach = look.reach * (roll ? (root.z[2] > 0.3 ? 0.8 : 0.92) : 1);
   const center = placeIn(torso, [0, 7, 1.5]);
-  // A vertical arc is shown on the player's side, because from its edge it would be invisible.
+  // A vertical arc is drawn on the player's side. Seen edge-on, it would be invisible.
   const facesEast = root.z[0] > 0.5;
   const plane = childFrame({ ...alongGround(root), origin: center }, [0, 0, 0], {
     z: roll && facesEast ? roll - 180 : -roll,

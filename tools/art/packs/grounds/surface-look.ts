@@ -14,7 +14,7 @@ interface Ground {
 export interface Edge {
   /**
    * Soft edges are shared with the ground around them. Other edges stay within their own cells, so that any ground
-   * can be next to them; without a radius they have the same curves.
+   * can be next to them. Without a `radius`, they have the same curves as soft edges.
    */
   readonly outline: "soft" | { readonly inset: number; readonly radius?: number };
   readonly style: (outside: Ground, inside: Ground) => ContourStyle;

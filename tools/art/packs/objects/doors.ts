@@ -246,7 +246,7 @@ function airlock(look: ObjectLook): Surface {
     .ball(12, 10.5, 6.5, 6.5, "panel", (a, b) => (Math.hypot(a, b) > 0.72 ? (a + b < 0 ? 5 : 2) : null))
     .ball(12, 10.5, 4.6, 4.6, "navy", (a, b) => (a + b < -0.4 ? 6 : a + b < 0 ? 4 : 2));
   slab.rect(7, 23, 10, 4, "panel", (i, j) => (j === 0 ? 5 : i > 6 ? 1 : 3));
-  // The roof first, then the front. Cut corners keep it from looking like a cupboard.
+  // Draws the roof first, then the front. Without the cut corners, the airlock would look like a cupboard.
   thing.rect(left, 2, width, 9, look.body, (i, j) => {
     const cut = Math.min(i, width - 1 - i) + j;
     return cut < 5 ? null : j === 0 || cut === 5 ? 6 : 5;

@@ -89,7 +89,7 @@ const madeBed: DrawObject = (look) => {
   return thing.blit(pillow, 0, 0).floorShadow(left + 2, ground, width + 3, 3);
 };
 
-/** Canvas between poles, an army blanket. */
+/** Canvas between poles, with an army blanket. */
 const cot: DrawObject = (look) =>
   bed(
     (thing, left, top) => {

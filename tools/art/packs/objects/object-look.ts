@@ -10,7 +10,7 @@ export interface ObjectLook {
   readonly accent: Paint;
   /** 0 is closed, 1 is open. */
   readonly open: number;
-  /** 1 if it shines, otherwise 0. */
+  /** 1 if the object shines, otherwise 0. */
   readonly glow: number;
   /** Phase of a repeating movement, from 0 to 1. */
   readonly phase: number;

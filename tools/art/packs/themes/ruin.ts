@@ -171,7 +171,7 @@ function campfire(view: Landscape, x: number, foot: number): void {
   }
 }
 
-/** A person at a fire: dark, with a warm edge toward it. */
+/** A person at a fire: a dark figure with a warm edge on the side of the fire. */
 function sitter(view: Landscape, x: number, foot: number, toFire: number, coat: string, rim: string): void {
   for (let y = 0; y < 21; y++) {
     const half =

@@ -47,7 +47,7 @@ export const pumpkins = () =>
     target.rect(x - 1, y - 11, 3, 3, "leaf", 3);
   });
 
-/** Half out of the ground, with their shoulders in the sun. */
+/** Turnips that are half out of the ground. */
 export const turnips = () =>
   cropBed((target, x, y, index) => {
     target.ball(x, y - 1, 6, 5, "cream", (a, b) => (a + b < -0.3 ? 5 : a + b > 0.6 ? 2 : 4));

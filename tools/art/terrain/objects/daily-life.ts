@@ -6,7 +6,8 @@ import { box } from "./shapes";
 import { brokenConcrete } from "./wreckage";
 
 /**
- * Everyday objects. Their upper cells can be used separately: they are flat on the ground, or hang above everyone.
+ * Everyday objects. Their upper cells can be used separately: they are flat on the ground, or hang above the
+ * characters.
  */
 
 /** A washing line between two poles, above the object that it is tied to. */

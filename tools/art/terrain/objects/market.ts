@@ -2,7 +2,7 @@ import type { Paint } from "../../drawing/paints";
 import { Surface } from "../surface";
 import { box, drum } from "./shapes";
 
-/** A counter under a striped awning; the goods lie on the counter. */
+/** A counter with goods under a striped awning. */
 export function stall(width: number, stripe: Paint, goods: (target: Surface, y: number) => void): Surface {
   const result = new Surface(width, 96);
   for (const x of [6, width - 12]) result.rect(x, 24, 6, 60, "wood", (i) => [5, 4, 3, 3, 2, 1][i]);
@@ -48,7 +48,7 @@ export const produceStall = () =>
     basket(target, 66, y + 8, "leaf");
   });
 
-/** A loaf as it comes from the oven, cut three times. */
+/** A loaf with three cuts. */
 function loaf(target: Surface, x: number, y: number): void {
   const bread = new Surface(target.w, target.h);
   bread.ball(x, y, 8, 4.6, "rust", (a, b) => (a + b < -0.5 ? 5 : b > 0.4 ? 2 : 4)).outline();

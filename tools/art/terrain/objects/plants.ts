@@ -65,7 +65,7 @@ export function lily(): Surface {
   return result.stamp(18, 13, [".5.5.", "54645", ".454."], "pink");
 }
 
-/** Where each stalk stands, its height and how far it bends. */
+/** Position, height and bend of a stalk. */
 type Stalk = readonly [x: number, height: number, bend: number];
 
 const FULL_REEDS: readonly Stalk[] = [
@@ -85,7 +85,7 @@ const SPARSE_REEDS: readonly Stalk[] = [
   [22, 9, 3],
 ];
 
-/** Reeds in shallow water; the tall ones carry a cob. */
+/** Reeds in shallow water. The tall ones have a seed head. */
 export function reeds(seed = 0): Surface {
   const result = new Surface(32, 32);
   result.rect(4, 29, 23, 1, "water", 5);

@@ -3,7 +3,7 @@ import { createRandom } from "../../drawing/random";
 import { Surface } from "../surface";
 import { box } from "./shapes";
 
-/** Shelves, cupboards and racks of two by three map cells, and what lies on them. */
+/** Shelves, cupboards and racks of two by three map cells, with their goods. */
 
 /** Fills one shelf board. `y` is its surface, `height` the space above it. */
 type FillBoard = (
@@ -67,7 +67,7 @@ const GOODS = {
 
 type GoodsName = keyof typeof GOODS;
 
-/** Goods side by side with gaps, in colours that take turns. */
+/** Goods side by side with gaps, in alternating colours. */
 export const goods =
   (names: readonly GoodsName[], paints: readonly Paint[]): FillBoard =>
   (rack, x, y, width, _height, random) => {

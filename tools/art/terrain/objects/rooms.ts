@@ -5,7 +5,7 @@ import { candle, hearth } from "./fires";
 import { shelf, stool } from "./furniture";
 import { box, drum } from "./shapes";
 
-/** Furniture and rugs, on top of what the general props hold. */
+/** Furniture and rugs for rooms. */
 
 export function doorway(): Surface {
   const result = new Surface(32, 64);
@@ -53,7 +53,7 @@ export function councilTable(): Surface {
   return result.floorShadow(12, 70, 112, 6);
 }
 
-/** A rug is one drawing, so that its border runs all around. */
+/** Draws a rug in one piece, so that its border is continuous. */
 function rug(width: number, height: number, inside: (x: number, y: number) => number): Surface {
   const result = new Surface(width, height);
   for (let y = 0; y < height; y++) {

@@ -7,7 +7,7 @@ import { table } from "./furniture";
 import { stall } from "./market";
 import { box, drum } from "./shapes";
 
-/** What people build from wreckage and live with. */
+/** Objects that people have built from wreckage. */
 
 /** A tank on blocks that catches the rain, with a tap. */
 export function waterButt(paint: Paint): Surface {

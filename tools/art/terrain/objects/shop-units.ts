@@ -77,7 +77,7 @@ export const clothesShop = () =>
     },
   );
 
-/** Sweets in jars, by the quarter. */
+/** A sweet shop with jars. */
 export const sweetShop = () =>
   unit(
     {

@@ -8,7 +8,7 @@ import { box } from "./shapes";
 
 /** Furniture of a space station. Cold light is for working devices, warm light for living areas. */
 
-/** A screen with lines of light; dark ones have cracked. */
+/** A screen with lines of light. Dark screens are cracked. */
 function screen(
   thing: Surface,
   x: number,
@@ -25,7 +25,7 @@ function screen(
   });
 }
 
-/** A desk of screens; the big one stands in the middle. */
+/** A desk with screens, the largest in the middle. */
 export function console(paint: Paint, light: Paint | null): Surface {
   const result = new Surface(96, 64);
   result.poly(corners("4,30 92,30 94,58 2,58"), paint, (x, y) => (y > 54 ? 1 : x > 82 ? 2 : 3));
@@ -109,7 +109,7 @@ export function canteenTable(paint: Paint): Surface {
   return result;
 }
 
-/** Plants under care, in a trough with a strip of light. */
+/** Plants in a trough with a strip of light. */
 export function trough(paint: Paint, shell: Paint, light: Paint): Surface {
   const result = new Surface(64, 64);
   box(result, 5, 36, 54, 8, 16, shell);

@@ -243,7 +243,7 @@ export function floodlights(paint: Paint): Surface {
   return result.outline().contact(33, 29, 28, 2);
 }
 
-/** A ramp that leads down between kerbs; arrows show the way. */
+/** A ramp down between kerbs, with arrows. */
 export function carRamp(paint: Paint): Surface {
   const result = new Surface(96, 96);
   for (let y = 0; y < 96; y++) {

@@ -189,7 +189,7 @@ export const shutUpShop = (paint: Paint, wall: Paint) =>
     pavementEdge(front);
   });
 
-/** Everybody's second-hand novels, behind a crooked gable. */
+/** A second-hand bookshop with a crooked gable. */
 export const bookshop = () =>
   house(render("straw"), (front) => {
     gable(front, 20, "wood");

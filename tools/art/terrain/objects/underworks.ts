@@ -49,7 +49,7 @@ export function rustedCage(paint: Paint): Surface {
   return result.outline().contact(34, 57, 28, 4);
 }
 
-/** Dripstone: one tall tooth and two small ones. */
+/** One tall stalagmite and two small ones. */
 export function stalagmite(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const [x, foot, half, height] of [

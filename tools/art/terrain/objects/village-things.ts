@@ -105,7 +105,7 @@ export function oakDoor(paint: Paint): Surface {
   return result.outline();
 }
 
-/** The village's well with a paved ring and the next bucket waiting. */
+/** The village's well with a paved ring and a spare bucket. */
 export function villageWell(paint: Paint): Surface {
   const result = new Surface(96, 96);
   result.ball(48, 76, 45, 18, paint, (a, b) => {
@@ -216,7 +216,7 @@ export function crates(paint: Paint): Surface {
   return result;
 }
 
-/** A heavy bench with a vice, tongs and a blade that is not done yet. */
+/** A heavy bench with a vice, tongs and an unfinished blade. */
 export function smithBench(): Surface {
   const result = new Surface(96, 64);
   box(result, 3, 14, 90, 20, 12, "oak", { boards: 22, base: 4 });

@@ -48,7 +48,7 @@ export const plankHatch = (paint: Paint): Surface =>
     for (const y of [13, 27]) lid.line(37, y, 60, y - 4, "rust", 3, 3).line(37, y, 60, y - 4, "rust", 5);
   });
 
-/** The stair of an underpass, whose railing has gone. */
+/** The stairs of an underpass, without a railing. */
 export const underpassStair = (paint: Paint): Surface =>
   openShaft(paint, "slab", (sign) => {
     sign.poly(corners("37,12 57,8 59,21 39,25"), "blue", (x, y) => (x < 39 || y < 10 ? 5 : 3));

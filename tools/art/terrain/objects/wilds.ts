@@ -33,7 +33,7 @@ export function boulder(paint: Paint, moss?: Paint): Surface {
   return result.contact(35, 57, 28, 6);
 }
 
-/** One boulder of the heap, smaller and turned by half. */
+/** One boulder of the heap, smaller and optionally mirrored. */
 function fragment(
   result: Surface,
   x: number,
@@ -44,7 +44,7 @@ function fragment(
 ): void {
   for (const [level, face] of BOULDER) {
     const place = face.map(([px, py]): Corner => [x + (isTurned ? 64 - px : px) * size, y + (py - 8) * size]);
-    // A rotated boulder has its light and dark faces swapped.
+    // In a mirrored boulder, the light and dark faces are swapped.
     result.poly(place, paint, isTurned ? [0, 0, 4, 3, 2, 5][level]! : level);
   }
 }

@@ -51,7 +51,7 @@ export function waterCooler(paint: Paint): Surface {
   return result.outline().contact(18, 59, 13, 3);
 }
 
-/** Machines that blink, one above the other. */
+/** Servers with blinking lights, one above the other. */
 export function serverRack(paint: Paint): Surface {
   const result = new Surface(32, 96);
   box(result, 2, 6, 28, 7, 78, paint);
@@ -159,7 +159,7 @@ export function produceStand(paint: Paint): Surface {
   return result.outline().contact(34, 59, 29, 3);
 }
 
-/** Wire on four small wheels. */
+/** A wire basket on four small wheels. */
 export function trolley(paint: Paint): Surface {
   const result = new Surface(64, 64);
   const basket = corners("10,20 54,17 49,42 16,42");
@@ -183,7 +183,7 @@ export function trolley(paint: Paint): Surface {
   return result.blit(shopping.outline(), 0, 0).contact(34, 60, 22, 3);
 }
 
-/** A clad column with a poster of the week. */
+/** A clad column with a poster. */
 export function precinctColumn(paint: Paint): Surface {
   const result = new Surface(32, 96);
   drum(result, 16, 8, 11, 76, 4, paint);
@@ -199,7 +199,7 @@ export function precinctColumn(paint: Paint): Surface {
   return result.contact(18, 90, 14, 3);
 }
 
-/** What everything costs today. */
+/** A sign with today's prices. */
 export function priceSign(paint: Paint): Surface {
   const result = new Surface(64, 64);
   result

@@ -60,7 +60,7 @@ export function carWreck(paint: Paint, isBurnt = false): Surface {
   wheel(result, 99, false, isBurnt);
   result.line(2, 74, 15, 79, "steel", 4, 3).rect(120, 63, 4, 5, "night", 1);
   result.outline();
-  // The bonnet stands open.
+  // The open bonnet.
   const bonnet = new Surface(128, 96);
   bonnet.poly(corners("98,52 106,24 127,29 121,54"), paint, (x, y) =>
     y < 28 ? 5 : x < 102 + (54 - y) / 4 ? 4 : 2,
@@ -134,7 +134,7 @@ export function roadMarker(paint: Paint): Surface {
   return result.contact(34, 59, 12, 3);
 }
 
-/** A column that has lost its upper half; iron shows in the break. */
+/** A column without its upper half. Iron rods are visible in the break. */
 export function brokenColumn(paint: Paint): Surface {
   const result = new Surface(32, 96);
   drum(result, 16, 40, 10, 42, 3, paint);
@@ -154,7 +154,7 @@ export function brokenColumn(paint: Paint): Surface {
   return result.contact(18, 89, 14, 4);
 }
 
-/** A signpost of other times; one board hangs by its last nail. */
+/** An old signpost. One of its boards hangs from a single nail. */
 export function oldSignpost(paint: Paint): Surface {
   const result = signpost(paint);
   for (const [x, y] of corners("50,13 12,34 36,17")) result.stamp(x, y, ["..0", ".00", "00."], "night");

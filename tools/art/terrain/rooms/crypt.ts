@@ -51,7 +51,7 @@ export function reliefShelf(): Surface {
   return result.outline().floorShadow(6, 89, 88, 5, 2);
 }
 
-/** Two rings in the wall, and what hangs from them. */
+/** Two rings in the wall, each with a chain. */
 export function wallChains(): Surface {
   const result = across(1);
   for (const [x, length] of [

@@ -17,7 +17,7 @@ export function window(): Surface {
   return onWall(result);
 }
 
-/** Two boards with plates, mugs and a jar that is empty. */
+/** Two boards with plates, mugs and an empty jar. */
 export function wallShelf(): Surface {
   const result = across(2);
   for (const y of [50, 70]) result.rect(4, y, 56, 4, "wood", (_, j) => [6, 4, 3, 1][j]);

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Rises off the beat, and ends on a firm close. */
+/** Rises off the beat and ends with a clear cadence. */
 export const sorted: Score = {
   hall: 1,
   chords: "1:2 7:.5 4:1.5 | 1",

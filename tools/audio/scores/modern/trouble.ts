@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A pushing semitone that gets higher each time. The last bar returns. */
+/** A pushing semitone that gets higher each time. The last bar leads back to the start. */
 export const trouble: Score = {
   hall: 0.7,
   chords: "1 | 2 | 6 | 77 2",

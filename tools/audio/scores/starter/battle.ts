@@ -1,6 +1,9 @@
 import type { Score } from "../../score/score";
 
-/** One figure climbs three times over a driving bass, then turns back; tenths with the bass keep it open. */
+/**
+ * A figure that climbs three times over a driving bass, then turns back. It is mostly a tenth above the bass, which
+ * sounds open.
+ */
 export const battle: Score = {
   hall: 0.9,
   chords: "1 | 2 | 1 3 | 7 2",

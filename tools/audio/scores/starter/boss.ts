@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** One turning figure, thrown higher each time over a galloping bass; the last turn falls back onto the first. */
+/** A turning figure that gets higher each time over a galloping bass. The last repetition leads back to the first. */
 export const boss: Score = {
   hall: 1.1,
   chords: "1 | 6 | 4 | 5",

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Rising fourth, then steps up to the peak in bar 3; the horn answers where the strings hold. */
+/** A rising fourth, then steps up to the peak in bar 3. The horn answers while the strings hold their notes. */
 export const title: Score = {
   hall: 2.2,
   chords: "1 | 6 1/5 | 4 7 | 3:2 5sus:1 5M:1",

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Fanfare: the triplet calls, the leap answers; second half comes down by step to the half close. */
+/** A fanfare: a triplet, answered by a leap. The second half descends in steps to a half cadence. */
 export const victory: Score = {
   hall: 1.5,
   chords: "1 | 4 | 1/3 6 | 2 5",

@@ -67,7 +67,7 @@ const paintCentipede: DrawBody = (stage) => {
   const { put, pose, root, step, pixel, coil } = stage;
   const down = pose.collapse;
   const phase = step ?? pose.stride * 0.3;
-  // It winds more widely when seen from the front or behind, where its head would hide the rest.
+  // The body winds more widely when seen from the front or behind. Otherwise the head would hide it.
   const alongView = root.z[2] ** 2 * (1 - down);
   const toward = Math.max(0, root.z[2]) * (1 - down);
   const links = LINKS.map(([ahead, above], index) => {

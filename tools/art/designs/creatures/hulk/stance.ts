@@ -57,7 +57,8 @@ export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist 
       end,
     };
   });
-  // From the side, one arm is in front of the body and one behind it, because they would be invisible against it.
+  // In the side view, one arm is in front of the body and one behind it. Otherwise the arms wouldn't stand out from
+  // the body.
   const parted = root.z[0] ** 8 * (1 - down) * 4.4;
   const arms = SIDES.map((side): HulkLimb => {
     const start = placeIn(torso, [side * out, up, 0]);

@@ -19,7 +19,7 @@ export interface Build {
  * behind the head.
  */
 export function foreshortened<Breed extends Build>(breed: Breed, { root }: Stage): Breed {
-  // Has hardly any effect in diagonal views.
+  // Because of the fourth power, diagonal views hardly change.
   const toward = Math.max(0, root.z[2]) ** 4;
   const away = Math.max(0, -root.z[2]) ** 4;
   const [up, ahead] = breed.neck;

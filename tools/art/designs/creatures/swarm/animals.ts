@@ -237,7 +237,7 @@ const ROACH_FRONT = [
 ];
 const ROACH_BACK = [...ROACH_FRONT].reverse();
 
-/** Flat and shining, with a pale collar and feelers as long as itself. */
+/** Flat and shiny, with a pale collar and feelers as long as its body. */
 export const ROACH: SmallAnimal = {
   letters: { ...INKED, A: [ACCENT, 4], a: [ACCENT, 2], d: ["own-body", 2] },
   front: [ROACH_FRONT, otherStep(ROACH_FRONT)],

@@ -114,7 +114,7 @@ function drawSwarm(
   return image;
 }
 
-/** Close together, so that an attack on their center hits them. */
+/** The members are close together, so that an attack on the swarm's center hits them. */
 const ON_THE_GROUND: readonly Place[] = [
   [1, 10, 0],
   [-9, 1, 0],
