@@ -114,7 +114,7 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
     ((await stored("assets.json")) as Asset[])
       .filter(({ path }) => path.endsWith("fox.png"))
       .map(({ metadata }) => metadata.columns);
-  // An autosave may have just written an earlier state.
+  // Polls the file, because an autosave may have just written an earlier state.
   await expect.poll(columnsOfFoxes).toEqual([6, 6]);
   const walk = ((await stored("animations.json")) as AnimationClip[]).find(({ name }) => /fox/.test(name))!;
   expect(walk.frames.map(({ frame }) => frame)).toEqual([6, 7, 8, 9]);

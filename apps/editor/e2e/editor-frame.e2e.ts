@@ -41,7 +41,7 @@ it("doesn't change a number when the mouse wheel scrolls over its field", async 
   const before = await width.inputValue();
   await width.click();
   await page.mouse.wheel(0, 200);
-  // The wheel would take effect within two frames.
+  // Waits two frames. By then, the mouse wheel would have had an effect.
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
   expect(await width.inputValue()).toBe(before);
 });

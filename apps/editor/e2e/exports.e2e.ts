@@ -60,7 +60,7 @@ it("builds a web game that runs at any URL and keeps its saves", async () => {
   await mkdir(output, { recursive: true });
   await build("Web", output);
   await dialog().getByText("Build completed").waitFor();
-  // Choosing the same folder again keeps the first build. The button has the focus again.
+  // Building into the same folder again doesn't overwrite the first build. The button already has the focus.
   const again = dialog().getByRole("button", { name: "Build Web Game" });
   await again.and(editor.page.locator(":focus")).waitFor();
   await editor.page.keyboard.press("Enter");

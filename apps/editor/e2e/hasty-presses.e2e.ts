@@ -410,7 +410,7 @@ it("keeps the focus in a list whose buttons are clicked, and the clicked row und
   await page.keyboard.press("Delete");
   expect(await lastEdit()).toBe("Undo: Delete event command");
 
-  // The last visible row may be cut off or covered by the preview.
+  // Finds the last row that is fully visible, because lower rows may be cut off or covered by the preview.
   const scroller = page.locator(".command-rows");
   await scroller.evaluate((rows) => rows.scrollBy({ top: 100 }));
   const { y, height } = (await scroller.boundingBox())!;

@@ -7,7 +7,7 @@ import { type Editor, launchEditor } from "./driver";
 import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
-/** Stands in for what the system's menu does in a text field. */
+/** Mocks the system menu's actions in a text field. */
 const inField = vi.hoisted(() => vi.fn());
 vi.mock("electron", () => ({
   Menu: { sendActionToFirstResponder: inField },

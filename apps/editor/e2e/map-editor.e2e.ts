@@ -187,8 +187,8 @@ it("keeps only one earlier state of a huge map in memory", async () => {
   await page.getByLabel("Search tiles").fill("Stone");
   await page.getByTitle("Stone · blocked").click();
   for (const y of [10, 20, 30]) await drag("Moor", [10, y], [20, y]);
-  // Seven lists: two layers, the collision and the regions; the earlier layer and collision; a copy for the next
-  // stroke.
+  // The seven lists are two layers, the collision and the regions, the earlier layer and collision, and a copy for
+  // the next stroke.
   await expect.poll(living).toMatchObject({ cellLists: 7 });
 });
 

@@ -49,7 +49,7 @@ it("updates an old sample game to the current art and keeps the author's changes
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await page.getByLabel("Map name", { exact: true }).fill("Old Meadow");
 
-  // The backup can't contain unsaved painting.
+  // The migration is refused while there are unsaved pixels, because its backup can't contain them.
   await chooseFrom(editor, "Tools", /Sprite & Animation Studio/);
   await page.getByRole("button", { name: "Paint pixels" }).click();
   await page.getByRole("img", { name: "Pixel canvas" }).click();

@@ -95,7 +95,7 @@ it("plays a village: dialogue, a shop, a house, a scene, rain and an evening", a
   // Enters the house and leaves it again.
   await placeHero(page, 4, 10);
   await walkTo(page, "a", "map-house");
-  // On a slow machine, the hero has walked past the exit.
+  // Puts the hero back near the exit. On a slow machine, the hero may have walked past it.
   await until(page, { busy: false });
   await placeHero(page, 5, 6);
   await walkTo(page, "s", "map-start");

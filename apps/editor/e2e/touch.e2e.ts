@@ -78,7 +78,7 @@ it("presses no hidden button of a row on a touch screen", async () => {
   await expect.poll(() => tile.getAttribute("class")).toContain("active");
   expect(await page.locator(".tile-star[aria-pressed=true]").count()).toBe(0);
 
-  // The same applies to the rows of the command list.
+  // Tapping a row of the command list doesn't press its hidden button either.
   await openTool(page, "Event Editor");
   const command = page.locator(".command-row").nth(1);
   await tap(await rightEndOf(command, 20));

@@ -126,7 +126,9 @@ it.each<[string, () => Promise<void>]>([
   await expectFerryman(true);
 });
 
-/** Browsers split typing into two undo steps after a longer pause. */
+/**
+ * Undoes typing until the field has this name again. Browsers split typing into two undo steps after a longer pause.
+ */
 async function takeBackTo(name: string) {
   const takeBack = async () => {
     await page.keyboard.press("Control+z");

@@ -392,7 +392,8 @@ it("restores unsaved work after another editor has saved the project and both ha
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   await renameMap(secondEditor, "Newest work");
   await Promise.all([editor.kill(), secondEditor.kill()]);
-  // On a busy machine, another process may already have the id of one of the killed editors.
+  // Removes the locks of the killed editors. On a busy machine, another process may already have one of their process
+  // ids.
   await removeLocks(join(root, ".halvane/recovery"));
 
   editor = await open();
@@ -640,7 +641,7 @@ it("keeps pixels painted during a save when the window closes or another project
   editor = await launchEditor();
   const { page } = editor;
   await paintRow(editor, root, 9);
-  // A closing window stays alive for a moment, in which the save could still reach the disk.
+  // A closing window stays alive for a moment. If the save were sent then, it could still reach the disk.
   const leave = await holdSave(page);
   await page.getByRole("button", { name: "Save sheet" }).click();
   await stroke(page, [0, 11], [15, 11]);

@@ -66,7 +66,7 @@ test("an editor without a project can't reach another computer by name or addres
     editor!.page.evaluate(
       (address) =>
         new Promise<void>((resolve) => {
-          // The page's security policy allows web sockets.
+          // Uses a web socket, because the page's security policy allows it.
           new WebSocket(address).onerror = () => resolve();
         }),
       `ws://${host}:${port}/`,

@@ -5,7 +5,7 @@ import { nearestClip } from "./studio-choice";
 import { useStudio } from "./studio-state";
 
 /**
- * Shows a clip in the studio. Its tab stores the clip, so that the author finds it again after a visit to another
+ * Shows a clip in the studio. The studio's tab stores the clip, so that it is still selected after a visit to another
  * tool.
  */
 export function chooseClip(sheetId: string, clip: AnimationClip | undefined): void {

@@ -54,7 +54,7 @@ export function AssetManager() {
   const [role, setRole] = useRoleFilter(category);
   const [importing, setImporting] = useState(false);
   const roles = useMemo(() => (assets ? rolesIn(assets, category) : []), [assets, category]);
-  // The last asset with this role may have changed its role.
+  // Ignores the role filter if no asset has this role any more.
   const shownRole = role && roles.includes(role) ? role : undefined;
   const listed = useMemo(
     () => (assets ? listedAssets(assets, { category, search, role: shownRole }) : []),
@@ -78,7 +78,7 @@ export function AssetManager() {
     setImporting(true);
     if (await importAssets(category, dropped)) {
       showAll();
-      // The button that had the focus was disabled meanwhile.
+      // Moves the focus to the tool if the button that had it was disabled during the import.
       if (document.activeElement === document.body) useWorkbench.getState().goToWork();
     }
     setImporting(false);

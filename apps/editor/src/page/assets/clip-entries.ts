@@ -8,8 +8,8 @@ let sheetId: string | undefined;
 let entries = FIRST_ENTRIES;
 
 /**
- * The values that the author last entered for a new clip of this sheet. They are kept during visits to the studio,
- * where each new clip opens, because a character needs many clips. Another sheet starts with the defaults.
+ * The values that the author last entered for a new clip of this sheet. A character needs many clips, and each new
+ * clip opens in the studio, so the values are kept until the author returns. Another sheet starts with the defaults.
  */
 export function clipEntriesOf(assetId: string): ClipEntries {
   if (assetId !== sheetId) entries = FIRST_ENTRIES;

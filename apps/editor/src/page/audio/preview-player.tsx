@@ -117,7 +117,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
   }, [volume, loop, loopStart, loopEnd, fadeInMs, fadeOutMs, duration]);
 
   function takeVolume(chosen: number) {
-    // Volumes set by fades also fire this event.
+    // Ignores the events that fades cause by changing the volume.
     if (Math.abs(chosen - ownVolume.current) < VOLUME_ECHO) return;
     ownVolume.current = chosen;
     fades.current = false;

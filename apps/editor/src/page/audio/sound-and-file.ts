@@ -56,12 +56,15 @@ export function changeSettings(
   editBoth(label, entry, change, {}, slider && `${slider}-${entry.id}`);
 }
 
-/** Renames a sound's file and its settings together, because lists of sounds show that name. */
+/** Renames a sound's file and its settings together, because lists of sounds show the file's name. */
 export function renameSound(label: string, renamed: Asset | AudioEntry, name: string): void {
   editBoth(label, renamed, { name }, { name });
 }
 
-/** The game loads music and ambience when they are played, and all other sounds before it starts. */
+/**
+ * Changes a sound's kind, and the category of its file. The game loads music and ambience when they are played, and
+ * all other sounds before it starts.
+ */
 export function changeKind(entry: AudioEntry, category: AudioEntry["category"]): void {
   editBoth("Change audio category", entry, { category }, { category: fileCategory(category) });
 }

@@ -74,7 +74,7 @@ export function GuiEditor() {
             draggable
             onClick={() => add(type)}
             onDragStart={({ dataTransfer }) => dataTransfer.setData(DRAGGED_WIDGET, type)}
-            // After Escape, the drop effect is "none".
+            // Adds the widget unless Escape canceled the drag. The drop effect is then "none".
             onDragEnd={({ dataTransfer }) => dataTransfer.dropEffect !== "none" && add(type)}
           >
             <Icon name="plus" size={14} /> {type}

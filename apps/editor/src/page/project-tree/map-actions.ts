@@ -5,7 +5,7 @@ import { addMapCopy } from "../store/add-map-copy";
 import { withoutRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 
-/** Duplicates a map and opens the copy. Its events and pages get new ids, and its commands refer to these. */
+/** Duplicates a map and opens the copy. The copy's events and pages get new ids, which its commands then refer to. */
 export function duplicateMap(mapId: string): void {
   const { openedProject, setMap } = useEditorStore.getState();
   const map = openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);

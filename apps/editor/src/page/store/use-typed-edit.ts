@@ -16,7 +16,7 @@ export function useTypedEdit() {
       const start = before.current?.openedProject?.bundle;
       if (start && now.historyPast.at(-1)?.snapshot === start) {
         now.dropEditsSince(before.current!);
-        // If the project was saved since then, `dirty` has changed.
+        // Updates `dirty`, because the project may have been saved since the first edit.
         before.current = { ...before.current!, dirty: useEditorStore.getState().dirty };
       } else before.current = now;
       change();

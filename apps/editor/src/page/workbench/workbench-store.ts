@@ -77,7 +77,7 @@ export const useWorkbench = create<WorkbenchState & WorkbenchOperations>()((set,
       showCommands: false,
       showInspector: false,
       showOutput: false,
-      // The focused element was part of the welcome screen and no longer exists.
+      // Focuses the opened editor, because the previously focused element was part of the welcome screen.
       keysGoToWork: true,
       panelSizes: sizesBy((name) => readPanelSize(name, PANELS[name].initial)),
     }),

@@ -19,12 +19,12 @@ export function FrameInspector({ clip, sheet }: { clip: AnimationClip; sheet: As
   const cell = { frameWidth, frameHeight };
   const { boxes, attachments, events } = clip.frames[edited.position]!;
   const cards = boxes.length + attachments.length + events.length;
-  // Scrolls to a new box, point or event and the button that added it, which has moved down.
+  // After a box, point or event was added, scrolls down until its new fields and the "Add" button are visible.
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another number of cards scrolls.
   useLayoutEffect(() => keepInSight(document.activeElement as HTMLElement), [cards]);
   return (
     <>
-      {/* Playback would change the frame while the author fills in a field. */}
+      {/* Pauses playback when a field gets the focus, because the frame would change while the author types. */}
       <section className="stack" aria-label="Frame on show" onFocus={pausePlayback}>
         <BoxSection edited={edited} cell={cell} />
         <PointSection edited={edited} cell={cell} />

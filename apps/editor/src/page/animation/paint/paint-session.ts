@@ -94,7 +94,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     undone: [],
   }));
   progress.subscribe(tellChange);
-  // The canvas loses its picture when the graphics card is reset.
+  // Redraws the canvas after a reset of the graphics card, which clears it.
   canvas.addEventListener("contextrestored", () => {
     context.putImageData(sheet, 0, 0);
     progress.setState(({ steps }) => ({ steps: steps + 1 }));
@@ -243,7 +243,8 @@ export function dropSession(key: string): void {
 }
 
 /**
- * Whether a painting is kept while another sheet or tool is open: if it has unsaved pixels, or steps to undo or redo.
+ * Whether a painting is kept while another sheet or tool is open. This is the case if it has unsaved pixels, or steps
+ * to undo or redo.
  */
 export function isKept(key: string): boolean {
   const painting = sessions.get(key)?.painting;

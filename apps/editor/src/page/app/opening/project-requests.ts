@@ -69,7 +69,7 @@ export function hasUnsavedWork(): boolean {
 }
 
 function agreesToLoseWork(question: string): boolean {
-  // Explained here, because saving the project doesn't save painted pixels.
+  // Mentions unsaved pixels separately, because saving the project doesn't save them.
   const { openedProject } = useEditorStore.getState();
   const pixels =
     openedProject && hasPaintedSheets(openedProject.rootPath)
@@ -95,7 +95,7 @@ export function createProject(parentFolder: string, options: ProjectCreationOpti
 
 let choosingSampleFolder = false;
 
-/** Asks for a folder first. Only then does the request start. */
+/** Asks for a folder, and then creates the sample project there. */
 export async function createSampleProject(): Promise<boolean> {
   if (choosingSampleFolder) return false;
   choosingSampleFolder = true;

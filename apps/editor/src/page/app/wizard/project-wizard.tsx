@@ -78,7 +78,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
     if (!isLastStep) return setStep(step + 1);
     if (!(await createProject(parentDirectory, checked.data))) return;
     onClose();
-    // The element that had the focus before no longer exists.
+    // Focuses the new project, because the previously focused element no longer exists.
     useWorkbench.getState().goToWork();
   }
 

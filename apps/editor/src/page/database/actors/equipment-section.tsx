@@ -95,7 +95,9 @@ function MissingAnimation({ actor, item }: { actor: Actor; item: Item | undefine
   );
 }
 
-/** Adds the equipped item even if it doesn't fit its slot: the game counts it, so the author has to see it. */
+/**
+ * Adds the equipped item even if it doesn't fit its slot. The game still uses the item, so the author has to see it.
+ */
 function wornAlso(candidates: readonly Item[], itemId: string | undefined, items: readonly Item[]) {
   const worn = items.find(({ id }) => id === itemId);
   return !worn || candidates.includes(worn) ? candidates : [...candidates, worn];

@@ -57,7 +57,7 @@ export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
       edit: string,
       choices: Choices<NonNullable<Entry[Key]> & string>,
     ): FieldRow => ({ kind: "choice", key, label, edit, choices }),
-    /** The character's picture. Changing it also changes the animation set, and the other way round. */
+    /** The character's picture. Changing the picture also changes the animation set, and vice versa. */
     sprite: (label: string, edit: string): FieldRow => ({
       kind: "sprite",
       key: "spriteAssetId",

@@ -59,7 +59,8 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
           value={type}
           choices={KINDS}
           onChoose={(next) =>
-            // The amount field is hidden for these types, but the game would still require the old amount.
+            // Resets the amount if the new type has no amount field. Otherwise, the game would still require the old
+            // amount.
             onChange("Change objective type", {
               type: next,
               ...(!COUNTED.has(next) && { requiredAmount: 1 }),

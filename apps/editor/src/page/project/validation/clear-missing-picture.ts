@@ -15,7 +15,7 @@ const UNSEEN_PLACES: readonly RegExp[] = [
 export function clearMissingPicture({ id, message }: ValidationIssue): (() => void) | undefined {
   const isUnseen = message.startsWith("Event sprite asset ") || UNSEEN_PLACES.some((place) => place.test(id));
   if (!isUnseen) return;
-  // Identifiers don't contain colons.
+  // The asset's id follows the last colon, because ids don't contain colons.
   const assetId = id.slice(id.lastIndexOf(":") + 1);
   return () => {
     const { mutateBundle, addOutput, openedProject } = useEditorStore.getState();

@@ -186,7 +186,7 @@ function whatIsOnShow({ location }: ValidationIssue): string {
   }
 }
 
-/** Rendering to a string uses the store's initial state. */
+/** Renders to a string. React then reads the store's initial state, so this sets it to the current state. */
 function markup(node: ReactNode): string {
   Object.assign(useEditorStore.getInitialState(), store());
   return renderToStaticMarkup(node);

@@ -110,7 +110,7 @@ function takeOutOfDatabase({ database }: ProjectBundle, draft: ProjectBundle, is
       for (const [field, value] of Object.entries(record)) {
         const kept = Array.isArray(value) ? value.filter((id) => !isGone(field, id)) : value;
         if (kept.length === value.length) continue;
-        // Enemies need at least one skill.
+        // An enemy needs at least one skill, so it gets the project's first skill instead.
         if (list === "enemies" && field === "skillIds" && kept.length === 0) {
           if (!database.skills[0]) continue;
           kept.push(database.skills[0].id);
@@ -123,14 +123,14 @@ function takeOutOfDatabase({ database }: ProjectBundle, draft: ProjectBundle, is
     database[list].forEach((fighter, index) => {
       const gone = Object.keys(fighter.elementRates).filter((key) => isGone("elementKey", key));
       for (const key of gone) delete draft.database[list][index]!.elementRates[key];
-      // The rule's form then asks for another skill.
+      // Removes the skill from rules. Their form then asks for another one.
       rulesOf(fighter).forEach(({ skillId }, rule) => {
         if (isGone("skillId", skillId)) delete rulesOf(draft.database[list][index]!)[rule]!.skillId;
       });
     });
   }
   database.items.forEach((item, index) => {
-    // The form shows actions only for items that can be equipped.
+    // Keeps the actions of items that can be equipped, because their form can change them.
     if (isEquippable(item)) return;
     for (const action of ["meleeSkillId", "rangedSkillId"] as const) {
       if (isGone(action, item[action])) delete draft.database.items[index]![action];
