@@ -105,7 +105,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   await page.keyboard.press("Control+z");
   await page.locator("[aria-current=true][aria-label^='Frame 1,']").waitFor();
   await page.keyboard.press("Control+y");
-  // Actions that would lose the stroke ask first and keep it.
+  // The editor asks before an action that would lose the stroke. If the author declines, the stroke stays.
   const opening = page.waitForEvent("dialog");
   void page.keyboard.press("Control+o");
   const question = await opening;

@@ -54,7 +54,7 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
   await page.getByRole("textbox", { name: "Choice 2" }).click();
   for (const key of ["Control+s", "Control+a", "Backspace", "Backspace", "Enter"]) await keyboard.press(key);
   await keyboard.type("No");
-  // A click beside the fields doesn't change what the keys do.
+  // After a click beside the fields, the keys still work as before.
   await page.getByRole("heading", { name: "Edit Event Command" }).click();
   await keyboard.press("Control+Enter");
   await keyboard.type("set switch");

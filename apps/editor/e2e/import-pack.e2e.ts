@@ -83,7 +83,7 @@ it("imports a pack, plays in its room, and undoes the import in one step", async
   await expect
     .poll(async () => {
       const { y } = await hero();
-      // Further inside, the key would open the chest.
+      // Presses the key only in front of the door. Further inside, it would open the chest.
       if (y > 4) await page.keyboard.press("e");
       return y;
     })

@@ -109,7 +109,7 @@ it("keeps all work through hurried edits, undone steps and closing in the middle
     .toBe(true);
   await talk.getByText("Here is a letter.").waitFor();
   await page.keyboard.press("Enter");
-  // The first key ends the speech.
+  // The first key press only ends the speech, so this presses Escape again until the menu is open.
   const items = page.getByRole("menuitem", { name: "Items" });
   const openMenu = async () => {
     if (!(await items.isVisible())) await page.keyboard.press("Escape");

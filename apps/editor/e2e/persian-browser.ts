@@ -18,7 +18,7 @@ export async function persianBrowser(): Promise<Record<string, string>> {
   for (const name of names) {
     if (name !== program && name !== "locales") await symlink(join(installed, name), join(persian, name));
   }
-  // Copied, because the browser would follow a symlink to its own texts.
+  // Copies the program, because the browser would follow a symlink to its own language files.
   await copyFile(join(installed, program), join(persian, program));
   await mkdir(join(persian, "locales"));
   await copyFile(join(installed, "locales/en-US.pak"), join(persian, "locales/fa.pak"));

@@ -55,7 +55,7 @@ it("plays a village: dialogue, a shop, a house, a scene, rain and an evening", a
   await page.keyboard.press("Enter");
   await speakTo(page, 8, 12);
   await talk.getByText("There").waitFor();
-  // An extra key press would close the shop again.
+  // Presses Enter only until the dialogue ends, because another press would close the shop.
   while (await talk.isVisible()) await page.keyboard.press("Enter");
   const shop = page.getByRole("dialog", { name: "Maro's Herbs" });
   await shop.getByRole("button", { name: "Buy Brightleaf" }).click();

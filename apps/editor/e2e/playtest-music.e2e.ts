@@ -30,7 +30,7 @@ it("loops the map's music and plays a sound at the same time, until the playtest
   await dialog.getByLabel("Debug overlays").check();
 
   await expect.poll(() => musicPosition(page)).toBeGreaterThan(0);
-  // The music lasts one second, so its position soon jumps back while it can still be heard.
+  // The music lasts one second, so its position soon jumps back to the start while the sound continues.
   let latest = 0;
   const hasBegunAgain = async () => {
     const previous = latest;

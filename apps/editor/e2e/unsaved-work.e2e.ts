@@ -266,7 +266,7 @@ it("saves, plays and recovers text that is being typed in a dialog, without clos
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "＋ Add Command" }).click();
   await page.keyboard.type("The end");
-  // Longer than a message can be: the recovery copy keeps as much as fits.
+  // Types more than a message can contain. The recovery copy keeps as much as fits.
   await page.keyboard.insertText(".".repeat(10_000));
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   await editor.kill();

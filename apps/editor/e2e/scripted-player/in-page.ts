@@ -106,7 +106,7 @@ async function walkWhere(isThere: (column: number, row: number) => boolean): Pro
 /** Frames for walking from the center of a cell up to an object in the next one. */
 const LEANING_FRAMES = 6;
 
-/** Walks up to an event, uses it, and goes on until the player can walk again. */
+/** Walks up to an event, uses it, and reads and fights until the player can walk again. */
 async function use(eventId: string, answer?: number): Promise<void> {
   const { map, world, state } = scene();
   /** The offset from the player, in cells. */

@@ -13,7 +13,7 @@ const STEPS: readonly Cell[] = [
 
 type CellTest = (column: number, row: number) => boolean;
 
-/** The blocked cells: collision, and events and characters in the way, unless they would give way. */
+/** The cells blocked by collision, events or characters, except for those that would give way. */
 function blockedCells(givesWay: (event: MapEvent) => boolean): CellTest {
   const { map, world } = scene();
   const taken = new Set(

@@ -45,7 +45,8 @@ function useRoleFilter(category: AssetCategory) {
 export function AssetManager() {
   const assets = useEditorStore((state) => state.openedProject?.bundle.assets);
   const selectedId = useEditorStore(({ lastRecords }) => lastRecords.asset);
-  // The tab stores the category, so that other tools can open it and the author finds it again.
+  // The tab stores the category, so that other tools can open it, and so that it is still selected when the author
+  // returns.
   const category = useEditorStore(({ openTabs }) => {
     const named = openTabs.find(({ kind }) => kind === "assets")?.resourceId;
     return ASSET_CATEGORIES.find((name) => name === named) ?? "sprites";

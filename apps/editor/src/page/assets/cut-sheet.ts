@@ -6,8 +6,8 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useEditorStore } from "../store/editor-store";
 
 /**
- * The number of columns that fit the picture. Columns in use are kept even if they don't fit, so that everything that
- * shows them keeps its position.
+ * The number of columns that fit the picture. Columns in use are kept even if they don't fit, so that clips and other
+ * uses still show the same cells.
  */
 export function fittingColumns(project: ProjectBundle, sheet: Asset, cut = sheet): number {
   const columns = columnsOnPicture(cut);
@@ -19,8 +19,8 @@ export function fittingColumns(project: ProjectBundle, sheet: Asset, cut = sheet
 }
 
 /**
- * Changes a picture's role and how it is cut. Everything that shows a frame keeps its row and column, so that a wrong
- * frame width can be corrected without loss.
+ * Changes a picture's role and how it is cut. Clips and other uses keep the row and column of their frames, so that a
+ * wrong frame width can be corrected without loss.
  */
 export function configurePicture(assetId: string, change: SetupChange): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();

@@ -31,7 +31,7 @@ export function AudioManager() {
 
   async function importInto(category: "music" | "sounds") {
     const first = await importAudio(category);
-    // The author may have opened another tool meanwhile.
+    // Selects the import only if the author hasn't opened another tool in the meantime.
     if (first && useEditorStore.getState().activeTabId === "audio") select(first);
   }
 

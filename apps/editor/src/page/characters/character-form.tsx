@@ -123,7 +123,7 @@ export function CharacterForm(props: CharacterFormProps) {
           changing appearance.
         </p>
       )}
-      {/* Without a message, authors would press the button again and get two characters. */}
+      {/* Confirms the result. Otherwise, authors would press the button again and get two characters. */}
       {outcome && (
         <p
           ref={keepInSight}

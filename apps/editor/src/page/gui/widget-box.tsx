@@ -78,7 +78,7 @@ function useWidgetDrag(layout: GuiLayout, widget: GuiWidget, zoom: number) {
   return {
     onPointerDown(event: PointerEvent<HTMLElement>) {
       event.preventDefault();
-      // This also moves the focus out of a text field, where undo would undo typing and not the drag.
+      // Moves the focus out of text fields. Otherwise, undo would apply to the text and not to the drag.
       event.currentTarget.focus({ preventScroll: true });
       event.stopPropagation();
       event.currentTarget.setPointerCapture(event.pointerId);

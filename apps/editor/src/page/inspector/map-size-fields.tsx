@@ -27,7 +27,7 @@ export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset
   const visit = useRef<Visit | null>(null);
 
   function resize(side: "width" | "height", typed: string) {
-    // If the map was edited otherwise since then, resize the edited map instead.
+    // If another edit has changed the map since the last resize, this starts from the edited map.
     const isOurs = visit.current?.resized === map;
     const { id, whole } = visit.current && isOurs ? visit.current : { id: createId("map-size"), whole: map };
     const size = { width: map.width, height: map.height, [side]: Number(typed) || whole[side] };

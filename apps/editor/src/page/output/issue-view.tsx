@@ -56,8 +56,8 @@ function IssueLines({ issues }: { issues: ValidationIssue[] }) {
 }
 
 /**
- * Returns what a click on an issue does: open the record's form, or Validation if the issue has a fix button there.
- * Only called for the clicked issue, because checking all visible ones would slow down typing.
+ * Returns the function for a click on an issue. It opens the record's form, or Validation if the issue has a fix
+ * button there. Only called for the clicked issue, because checking all visible issues would slow down typing.
  */
 function wayToMend(bundle: ProjectBundle, issue: ValidationIssue): (() => void) | undefined {
   const openRecord = issueNavigation(bundle, issue);

@@ -25,7 +25,7 @@ import {
   withTab,
 } from "./workspace-tabs";
 
-// Off, because freezing would visit every cell of every new map.
+// Immer doesn't freeze new state, because that would visit every cell of every new map.
 setAutoFreeze(false);
 
 const OUTPUT_LIMIT_LINES = 500;
@@ -70,8 +70,8 @@ interface EditorOperations {
    */
   mutateMap(label: string, mapId: string, edit: (map: GameMap) => GameMap, groupKey?: string): void;
   /**
-   * Makes any other edit. The recipe mutates an Immer draft of the bundle; unchanged records stay shared with the
-   * previous bundle. Consecutive edits with the same group key become one undo step. Replace long per-cell lists as a
+   * Makes any other edit. The recipe mutates an Immer draft of the bundle. Unchanged records are shared with the
+   * previous bundle. Consecutive edits with the same group key become one undo step. Replace long lists of cells as a
    * whole (see `replaceMap`), never cell by cell.
    */
   mutateBundle(label: string, recipe: (bundle: ProjectBundle) => void, groupKey?: string): void;

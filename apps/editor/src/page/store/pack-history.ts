@@ -31,7 +31,7 @@ function* packFarSteps({ historyPast, historyFuture }: Steppable): SlicedWork<vo
   const next = [historyPast.at(-1), historyFuture[0]];
   for (const entry of [...historyPast, ...historyFuture]) {
     const work = next.includes(entry) ? unpackSnapshot(entry.snapshot) : packSnapshot(entry.snapshot);
-    // An edit creates a new history, which then gets its own run.
+    // Stops after an edit, because the edit creates a new history and starts another run for it.
     while (isCurrent() && !work.next().done) yield;
   }
 }

@@ -1,7 +1,7 @@
 import { NumberField } from "../../form/number-field";
 
 interface SmallNumberProps {
-  /** What the number belongs to, such as "Box 1"; for screen readers only. */
+  /** The heading of the card, such as "Box 1"; for screen readers only. */
   name: string;
   label: string;
   min?: number;

@@ -3,7 +3,10 @@ import { cloneImage, type PixelRegion, packedPixels } from "@halvane/shared/pixe
 import type { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import type { PaintedSquare } from "../../../bridge/operations";
 
-/** Small enough that a stroke changes few squares, and that copying one doesn't block the page. */
+/**
+ * The width and height of a square. Squares are small, so that a stroke changes few of them, and copying one doesn't
+ * block the page.
+ */
 const SQUARE_SIZE = 512;
 
 type Corner = `${number},${number}`;
@@ -82,5 +85,5 @@ export function withPainted(
   return { image: result, clashes };
 }
 
-/** Copies the bytes, because those from the host may not be aligned for 32-bit access. */
+/** Copies the bytes, because bytes from the host may not be aligned for 32-bit access. */
 const packed = (bytes: Uint8Array) => new Uint32Array(Uint8Array.from(bytes).buffer);

@@ -9,7 +9,8 @@ let onShow: PaintSession | undefined;
 export function takeUndoKeys(session: PaintSession): () => void {
   onShow = session;
   return () => {
-    // A canvas that is removed during a stroke never reports the stroke's end, and undo would wait for it forever.
+    // Ends the current stroke. A canvas that is removed during a stroke never reports its end, and undo would wait
+    // forever.
     session.painting.commit();
     onShow = undefined;
   };

@@ -80,7 +80,7 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
 
 /**
  * Copies the pixels painted during the save to the recovery copy, which must always have everything that the file
- * lacks. They can be restored on the old sheet as well as on the new one. Returns whether the recovery copy is still
+ * lacks. These pixels can be restored on both the old and the new sheet. Returns whether the recovery copy is still
  * needed after the save.
  */
 async function copyPaintedMeanwhile(

@@ -140,7 +140,7 @@ function drawBox(
   context.strokeStyle = BOX_COLORS[kind];
   context.lineWidth = 2;
   context.fill();
-  // Dashed, for authors who can't tell red from green.
+  // Draws attack boxes with dashes, for authors who can't tell red from green.
   if (kind === "attack") context.setLineDash(ATTACK_DASH);
   context.stroke();
   context.setLineDash([]);

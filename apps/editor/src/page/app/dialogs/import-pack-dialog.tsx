@@ -39,7 +39,8 @@ export function ImportPackDialog({ onClose }: { onClose: () => void }) {
     setError("");
     try {
       await importPack(chosen, applyTheme);
-      // If the author has closed this dialog meanwhile, another one may be open now.
+      // Closes the dialog only if the author hasn't closed it during the import. Otherwise, another dialog may be
+      // open now.
       if (isOpen.current) onClose();
     } catch (failure) {
       const message = failureMessage(failure, "Could not import the pack.");

@@ -1,6 +1,6 @@
 import { Modal } from "../../form/modal";
 
-/** Blocks edits while the project is migrated, because they would be lost. Closes by itself. */
+/** Blocks edits during the migration, because they would be lost. The dialog closes when the migration ends. */
 export function MigrationDialog() {
   return (
     <Modal id="migration" title="Migrating Visuals" onClose={() => {}}>

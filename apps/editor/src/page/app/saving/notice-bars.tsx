@@ -18,7 +18,7 @@ export function NoticeBars() {
     listen("pointerdown", () => {
       style.height = `${bars.current!.offsetHeight}px`;
     });
-    // Delayed, so that tools can end their stroke on the same event first.
+    // Waits, so that tools can end their stroke on the same event first.
     const release = () => setTimeout(() => style.removeProperty("height"));
     listen("pointerup", release);
     listen("pointercancel", release);

@@ -17,7 +17,10 @@ export function tellOfOthers(sentence: string, insteadOf?: string): void {
   }));
 }
 
-/** Checks for other people's changes when the window gets the focus, because these are made in other programs. */
+/**
+ * When the window gets the focus, checks for changes that other people have made to the project, because these arrive
+ * through other programs.
+ */
 export function tellOthersChanges(): void {
   window.addEventListener("focus", lookForOthersChanges);
 }

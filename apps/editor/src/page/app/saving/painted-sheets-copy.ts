@@ -52,7 +52,8 @@ function* missingRequests(rootPath: string, folder = rootPath): Generator<Promis
   for (const path of new Set([...copied.keys(), ...paintedSheets(rootPath).keys()])) {
     // Looked up each time, because a save may end or painting may continue in between.
     const session = () => paintedSheets(rootPath).get(path);
-    // Also needed for sheets that are new in this session: leftovers of an earlier session must not mix with them.
+    // Also clears the copy for sheets that are new in this session. Leftovers of an earlier session must not mix with
+    // the new squares.
     while (copied.get(path) !== session()?.uncopied) yield beginAnew(path, session(), folder);
     yield* missingSquares(path, session(), folder);
   }

@@ -184,7 +184,7 @@ it("sends the last edit before the window closes, and only blocks closing if the
   expect(calls).toEqual([]);
   edit("last");
   expect(leave()).toBe(false);
-  // A request that needs another tick would no longer be sent.
+  // Checks without waiting, because a request that is sent later would no longer reach the host.
   expect(calls).toEqual(["recovery /a"]);
 
   // The save that was waiting for a recovery copy is still sent. Another recovery copy is sent before it, in case the

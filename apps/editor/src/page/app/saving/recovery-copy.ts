@@ -83,7 +83,7 @@ function forgetMendedFailure(): void {
     useRecoveryCopy.setState({ failure: null });
 }
 
-/** Deletes the copy of dialog input that was discarded. Otherwise it would be offered again. */
+/** Deletes the recovery copy of dialog input that was discarded. Otherwise, that input would be offered again. */
 function dropNeedlessCopy(): void {
   const project = projectToSecure();
   if (!project || !useRecoveryCopy.getState().bundle) return;

@@ -50,7 +50,7 @@ function secure(project: OpenedProject): boolean {
   const isCopied = project.bundle === copy.bundle && !bundleBeingSaved();
   // Sent even if it is already copied: another editor may have taken over the copy while this computer slept.
   sendRecoveryCopy(project).catch(() => {});
-  // A waiting save would otherwise never be sent.
+  // Sends a waiting save now, because it can't be sent later.
   if (isBeingSaved) sendSave(project).catch(() => {});
   return isCopied || copy.failure === null;
 }

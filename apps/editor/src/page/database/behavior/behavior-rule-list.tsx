@@ -19,7 +19,7 @@ interface BehaviorRuleListProps<Rule extends BehaviorRule> {
   path: string;
 }
 
-/** Edits the AI rules of an actor or enemy. For rules with the same priority, the order decides. */
+/** Edits the AI rules of an actor or enemy. Among rules with the same priority, the first in the list applies. */
 export function BehaviorRuleList<Rule extends BehaviorRule>({
   rules,
   shape,
@@ -61,7 +61,8 @@ export function BehaviorRuleList<Rule extends BehaviorRule>({
       {rules.length === 0 && <p className="muted">No rules yet.</p>}
       {rules.map((rule, index) => (
         <RuleBlock
-          // The id keeps a rule's fields and focus while it moves; the index keeps repeated ids apart.
+          // With the id as its key, a rule keeps its fields and focus when it moves. Rules with the same id also need
+          // the index.
           key={repeated.has(rule.id) ? `${rule.id} ${index}` : rule.id}
           rule={rule}
           position={index}

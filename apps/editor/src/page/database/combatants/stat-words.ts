@@ -58,9 +58,7 @@ export function formatStatDelta(delta: Partial<Stats>, sign = 1): string {
     .join(", ");
 }
 
-/**
- * Describes the bonuses of a piece of equipment. Some genre packs list every statistic, so those at 0 are left out.
- */
+/** Describes the bonuses of a piece of equipment. Leaves out zeros, because some genre packs list every statistic. */
 export function formatBonuses(modifiers: Partial<Stats>): string {
   const given = Object.entries(modifiers).filter(([, change]) => change !== 0);
   return formatStatDelta(Object.fromEntries(given));

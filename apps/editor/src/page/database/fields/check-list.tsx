@@ -31,7 +31,7 @@ const RecordBox = memo(function RecordBox({ id, name, isChecked, onToggle }: Rec
   return <Checkbox label={name} checked={isChecked} onChange={(isTicked) => onToggle(id, isTicked)} />;
 });
 
-/** Returns the list with the id added at the end, or without it. */
+/** Returns the list with the id added at the end or removed. */
 export function toggled(ids: readonly string[], id: string, isChecked: boolean): string[] {
   return isChecked ? [...new Set([...ids, id])] : ids.filter((other) => other !== id);
 }

@@ -17,7 +17,7 @@ export function selectedRecord<Entry extends NamedRecord>(
   return selection?.type === kind ? recordWith(selection.id) : (recordWith(heroId) ?? records[0]);
 }
 
-/** "Slime 2" comes before "Slime 10". */
+/** Sorts numbers by value, so that "Slime 2" comes before "Slime 10". */
 const byName = new Intl.Collator(undefined, { numeric: true });
 
 /** The records whose name contains the search text, sorted by name. */

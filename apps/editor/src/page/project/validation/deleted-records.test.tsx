@@ -75,7 +75,7 @@ it.each(Object.entries(PROJECTS))(
   (_, bundle) => {
     for (const [deletedId, recipe] of deletions(bundle)) {
       const withSkill = produce(bundle, (draft) => {
-        // Enemies need at least one skill, so deleting one requires that there is another.
+        // Adds a skill, so that enemies still have one after another skill is deleted.
         draft.database.skills.push({ ...draft.database.skills[0]!, id: "skill-new" });
       });
       store().loadProject({ rootPath: "/willow", bundle: withSkill, recoveryAvailable: false });
