@@ -1,6 +1,6 @@
 /**
- * Draws every shipped picture that has changed, with its metadata, and renders every changed sound. Arguments limit
- * this to asset ids that contain one of them.
+ * Draws every shipped picture that has changed, with its metadata, and renders every changed sound. Pass words to
+ * include only assets whose id contains one of them.
  */
 import { fileURLToPath } from "node:url";
 import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";

@@ -13,8 +13,8 @@ export function headingFrame(heading: Heading, origin: Vector = [0, 0, 0]): Fram
 }
 
 /**
- * Bodies always fall across the screen, because one that points toward or away from the player would be unreadable.
- * Diagonal headings use the side nearest to them.
+ * Bodies always fall across the screen, because a body that points toward or away from the player would be
+ * unreadable. For diagonal headings, the body falls to the nearest side.
  */
 export const fallenHeading = (heading: Heading): Heading => ([0, 2, 2, 2, 4, 6, 6, 6] as const)[heading];
 

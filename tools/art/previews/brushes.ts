@@ -9,7 +9,7 @@ import { mapPicture } from "../terrain/map-picture";
 
 /**
  * `npx tsx tools/art/previews/brushes.ts` paints a new map for each tileset with all its terrain brushes: a road, a
- * square, a blob and a single cell. Arguments limit it to tilesets whose id contains one of them.
+ * square, a blob and a single cell. Pass words to show only tilesets whose id contains one of them.
  */
 const PLOT = [
   "..........",

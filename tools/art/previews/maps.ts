@@ -3,7 +3,7 @@ import { composedMaps } from "../terrain/composed-maps";
 import { mapPicture } from "../terrain/map-picture";
 
 /**
- * `npx tsx tools/art/previews/maps.ts` draws the composed maps. Arguments limit it to maps whose id contains one of
+ * `npx tsx tools/art/previews/maps.ts` draws the composed maps. Pass words to show only maps whose id contains one of
  * them.
  */
 const words = process.argv.slice(2);

@@ -4,7 +4,7 @@ import { writePreview } from "../drawing/shipped-picture";
 import { packMapPictures } from "../packs/map-pictures";
 
 /**
- * `npx tsx tools/art/previews/pack-maps.ts` draws the maps of the genre packs at 1× and 2×. Arguments limit it to
+ * `npx tsx tools/art/previews/pack-maps.ts` draws the maps of the genre packs at 1× and 2×. Pass words to show only
  * maps whose id contains one of them.
  */
 const words = process.argv.slice(2);

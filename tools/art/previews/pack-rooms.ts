@@ -15,7 +15,7 @@ import { packMapPicture } from "../packs/map-pictures";
 
 /**
  * `npx tsx tools/art/previews/pack-rooms.ts` places the rooms of the genre packs on new maps, one map per tileset,
- * with a person beside each room for scale. Arguments limit it to tilesets whose id contains one of them.
+ * with a person beside each room for scale. Pass words to show only tilesets whose id contains one of them.
  */
 const COLUMNS = 44;
 const words = process.argv.slice(2);

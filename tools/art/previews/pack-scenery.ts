@@ -8,7 +8,7 @@ import { TILE } from "../terrain/tile-size";
 
 /**
  * `npx tsx tools/art/previews/pack-scenery.ts` shows the scenery of each genre pack in its cells at double size, with
- * blocked cells darker. Arguments limit it to pieces whose id contains one of them.
+ * blocked cells darker. Pass words to show only pieces whose id contains one of them.
  */
 const WIDTH = 26 * TILE;
 const words = process.argv.slice(2);

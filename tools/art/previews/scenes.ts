@@ -8,7 +8,8 @@ import { TILE } from "../terrain/tile-size";
 
 /**
  * `npx tsx tools/art/previews/scenes.ts` places characters with their shadows on the composed maps, at 1× and 2×, to
- * check their contrast with the ground, and the direction of light and shadows. Arguments limit it to some maps.
+ * check their contrast with the ground, and the direction of light and shadows. Pass words to show only maps whose id
+ * contains one of them.
  */
 const SCREEN = { width: 20 * TILE, height: 12 * TILE };
 

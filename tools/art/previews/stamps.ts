@@ -8,7 +8,7 @@ import { cutStamps } from "../terrain/tilesets";
 
 /**
  * `npx tsx tools/art/previews/stamps.ts` shows the stamps with marked blocked cells. Everything at least knee-high
- * should be marked, and nothing else. Arguments limit it to stamps whose key contains one of them.
+ * should be marked, and nothing else. Pass words to show only stamps whose key contains one of them.
  */
 const WIDTH = 640;
 const words = process.argv.slice(2);

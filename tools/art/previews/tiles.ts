@@ -9,7 +9,7 @@ import { TILE } from "../terrain/tile-size";
 
 /**
  * `npx tsx tools/art/previews/tiles.ts` shows the 64 named tiles of each tileset on its ground, eight per row, at 1×
- * and 3×. Arguments limit it to tilesets whose id contains one of them.
+ * and 3×. Pass words to show only tilesets whose id contains one of them.
  */
 const GAP = 4;
 const words = process.argv.slice(2);

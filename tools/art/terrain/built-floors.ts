@@ -57,7 +57,7 @@ export const polishedTiles = (paint: Paint): Surface =>
     return (i === 2 && j < 8 && j > 1) || (j === 2 && i < 8 && i > 1) ? 4 : 3;
   });
 
-/** Squares of two tones, as linoleum has them. */
+/** Squares of two tones, like linoleum. */
 export function checkedFloor(paint: Paint): Surface {
   return plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) =>
     (x >> 4) % 2 === (y >> 4) % 2 ? ((x & 15) === 0 || (y & 15) === 0 ? 4 : 3) : 2,

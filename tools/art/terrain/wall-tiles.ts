@@ -33,7 +33,8 @@ const { NW, N, NE, W, E, SW, S, SE } = NEIGHBOUR_BITS;
 /** The row at which the front starts, or undefined if only the top is visible. */
 function frontBegins(has: (bits: number) => boolean): number | undefined {
   if (!has(S)) {
-    // A solid wall has its top in the cell behind. A thin wall has its own, even where another wall meets it.
+    // A solid wall has its top in the cell behind. A thin wall has its top in its own cell, even where another wall
+    // meets it.
     const isMass = has(N) && (has(W) || has(E)) && (!has(W) || has(NW)) && (!has(E) || has(NE));
     return isMass ? 0 : CAP;
   }

@@ -8,7 +8,7 @@ export interface Slot {
   readonly rest: readonly string[];
 }
 
-/** Reads bars with slots of equal length. If there are fewer written bars than the piece has, they repeat. */
+/** Reads bars with slots of equal length. If the piece has more bars than the text, the written bars repeat. */
 export function readSlots(text: string, bars: number, split: (bar: string) => string[]): Slot[] {
   const written = text.split("|").map(split);
   return Array.from({ length: bars }, (_, bar) => {

@@ -60,7 +60,7 @@ class Application extends EventEmitter {
     return true;
   }
 
-  /** Does nothing: an instance started while this one is ending waits for it anyway. */
+  /** Does nothing. If the user starts a new instance while this one is ending, the new one waits anyway. */
   relaunch(): void {}
 
   whenReady(): Promise<void> {

@@ -85,7 +85,7 @@ async function findStartPage(connection: ProtocolConnection): Promise<string> {
   }
 }
 
-/** Starts the browser with one application window. Until a page is loaded, it shows its background color. */
+/** Starts the browser with one application window. Until a page is loaded, the window shows its background color. */
 export async function startBrowser(place: BrowserWindowPlace): Promise<RunningBrowser> {
   const { browser } = runtimeOptions();
   const child = spawn(browser, browserArguments(place), {

@@ -21,14 +21,17 @@ function runsAsRoot(program: string): boolean {
   return uid === 0 && (mode & SET_USER_ID) !== 0;
 }
 
-/** Whether the system prevents the sandbox of this browser, or of Electron. Without it, the program doesn't start. */
+/**
+ * Whether the system prevents this browser, or Electron, from using its sandbox. Without the sandbox, the program
+ * doesn't start.
+ */
 export function refusesSandbox(program: string): boolean {
   if (!refusesNamespaces() || isSnap(program)) return false;
   const helper = findSandboxHelper(program);
   return !helper || !runsAsRoot(helper);
 }
 
-/** Keeps the sandbox on wherever the system allows it. It never works as root. */
+/** Keeps the sandbox on wherever the system allows it. The sandbox never works as root. */
 export function sandboxSwitches(program: string): string[] {
   return process.getuid?.() === 0 || refusesSandbox(program) ? ["--no-sandbox"] : [];
 }

@@ -6,10 +6,10 @@ import { join } from "node:path";
 const PARENT = existsSync("/dev/shm") ? "/dev/shm" : tmpdir();
 const NAME = /^desktop-runtime-(\d+)-/;
 
-/** The prefix of this process's folders. Each one has the files of one message until the page has read them. */
+/** The prefix of this process's folders. Each folder has the files of one message until the page has read them. */
 export const DELIVERY_FOLDER = join(PARENT, `desktop-runtime-${process.pid}-`);
 
-/** Deletes the folders of processes that were killed before they could. */
+/** Deletes the folders that killed processes have left behind. */
 export function removeFoldersOfEndedProcesses(): void {
   for (const entry of readdirSync(PARENT)) {
     const owner = NAME.exec(entry)?.[1];

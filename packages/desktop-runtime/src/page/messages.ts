@@ -1,4 +1,4 @@
-/** A message from the page to the host. An argument is a list with one element, or an empty one for `undefined`. */
+/** A message from the page to the host. An argument is a list with one element, or an empty list for `undefined`. */
 export type PageMessage =
   | { kind: "invoke"; id: string; channel: string; args: unknown[][] }
   | { kind: "send"; channel: string; args: unknown[][] }

@@ -119,7 +119,7 @@ export function connectToHost(
     for (const piece of pieces) sendPiece(piece);
   };
 
-  // A queue keeps messages in order, even after a long one.
+  // While a long message is being sent, later messages wait here, so that they arrive in order.
   const waiting = new Map<PageMessage, PackedValue>();
   let longMessages = Promise.resolve();
   const sendInTurns = async (message: PageMessage, packed: PackedValue) => {

@@ -44,7 +44,7 @@ describe("shapes", () => {
     expect(boxToWorldShape({ shape }, 100, 200, 2)).toEqual(rectangle(108, 150, 32, 20));
   });
 
-  it("connect with the first attack box that overlaps anything", () => {
+  it("return the first attack box that overlaps the defender", () => {
     const boxes = [attackBox("short", 0), attackBox("first", 20), attackBox("second", 21)];
     expect(boxesOverlap(boxes, 0, 0, [attackBox("body", 0)], 25, 0)?.id).toBe("first");
   });

@@ -72,7 +72,7 @@ describe("statuses", () => {
     expect(isHarmfulStatus(statusWith({ damagePerSecond: 0, defenseMultiplier: 0.9 }))).toBe(true);
   });
 
-  it("of a skill are only reported if new", () => {
+  it("are returned by a skill only if they are new", () => {
     const target = fighter("hero");
     const acid = skillWith({ statusEffectIds: ["unknown", poison.id] });
     expect(applySkillStatuses(target, acid, [poison])).toEqual([poison]);

@@ -9,7 +9,7 @@ export interface Combatant {
   id: string;
   name: string;
   team: Team;
-  /** The stats without status effects. `combatStats` adds these. */
+  /** The stats without status effects. `combatStats` applies the effects. */
   stats: Stats;
   hp: number;
   mp: number;

@@ -33,8 +33,8 @@ const compiledClips = memoize((_skill: Skill) =>
 );
 
 /**
- * Returns the clip for a skill with timing and contact of its own. For other skills, returns the source clip.
- * Compiled clips are cached with their skill and source, so never change them.
+ * Returns the clip for a skill that sets its own timing and contact. For other skills, returns the source clip.
+ * Compiled clips are cached, so never change them.
  */
 export function compileSkillClip(
   source: AnimationClip,

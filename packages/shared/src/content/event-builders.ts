@@ -1,7 +1,7 @@
 import type { EventCommand } from "../model/commands";
 import type { EventPage, MapEvent } from "../model/map-events";
 
-/** More than a diagonal step, so that a door can be opened from its corner. */
+/** The default interaction range. It's more than a diagonal step, so that a door can be opened from its corner. */
 const ARMS_LENGTH = 1.5;
 
 type PageOptions = Partial<
@@ -72,7 +72,7 @@ export function mapEvent(
   };
 }
 
-/** An object with one line of text about itself. */
+/** Creates an object that shows one line of text. */
 export function themedProp(
   id: string,
   name: string,
@@ -95,7 +95,7 @@ export const drawnAs = (
   pages: event.pages.map((page) => ({ ...page, ...look })),
 });
 
-/** An object with one line of text about itself, and a light. */
+/** Creates an object that shows one line of text and has a light. */
 export const litProp = (
   id: string,
   name: string,

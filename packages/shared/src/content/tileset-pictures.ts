@@ -84,8 +84,8 @@ function placesOn(sheet: TileSheet, picture: Asset | undefined): number {
 }
 
 /**
- * The shipped tiles of a picture. An imported picture of the same size as the tileset's first one counts as drawn
- * over it, and gets the same terrain edges.
+ * The shipped tiles of a picture. If an imported picture has the size of the tileset's original picture, it counts as
+ * an edited version and gets the same terrain edges.
  */
 function shippedSheet(picture: Asset | undefined, { id }: Tileset): TileSheet | undefined {
   const ids = picture ? [picture.id.replace("asset-", ""), id] : [id];

@@ -43,7 +43,7 @@ interface Setting {
   options?: Partial<InterpreterOptions>;
 }
 
-/** Runs the commands and returns what the marks among them recorded. */
+/** Runs the commands and returns how often each `mark` was reached. */
 async function marks(commands: EventCommand[], { commonEvents, host, options }: Setting = {}) {
   const interpreter = new EventInterpreter(createEventState(), commonEvents, host, options);
   return (await interpreter.run(commands, "event")).inventory;

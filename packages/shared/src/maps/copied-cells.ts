@@ -37,7 +37,10 @@ export function differingRange(one: Cells, other: Cells): CellRange {
   return rangeSince(one, other) ?? rangeSince(other, one) ?? { start: 0, end: one.length };
 }
 
-/** Follows the copies back to the earlier list. Undefined if they don't lead there. */
+/**
+ * Returns the range written since an earlier list. Undefined if the later list isn't a copy of the earlier one, or a
+ * copy of a copy.
+ */
 function rangeSince(earlier: Cells, later: Cells): CellRange | undefined {
   const range = { start: later.length, end: 0 };
   for (let list = later; list !== earlier; ) {

@@ -58,7 +58,7 @@ it("keeps a doorway open when its walls are solid again, unless another wall was
   expect(followTiles(painted, floors, walls).collision).toEqual(map.collision.map((_, cell) => cell !== 3));
 });
 
-it("restores every shipped map after its tiles had other collision settings, also if it was saved in between", () => {
+it("restores every shipped map after its tiles had other collision settings, even if the map was saved in between", () => {
   const below = seededRandom(11);
   const options = { ...DEFAULT_PROJECT_OPTIONS, developer: "Test", template: "blank" as const };
   const worlds = PACKS.map(({ id }) => createProjectBundle({ ...options, genrePackId: id }));

@@ -31,8 +31,8 @@ export const EventPageSchema = z.object({
   conditions: z.array(EventConditionSchema),
   spriteAssetId: IdentifierSchema.optional(),
   /**
-   * The author chose "None" as the graphic. Without this, a page without a picture shows the event's, or that of
-   * another page.
+   * The author chose "None" as the graphic. Without this field, a page without a picture shows the picture of the
+   * event or of another page.
    */
   showsNothing: z.literal(true).optional(),
   shadowAssetId: IdentifierSchema.optional(),

@@ -1,6 +1,6 @@
 /**
- * Reads an own property. For objects whose keys come from authors: plain access also finds inherited ones such as
- * "constructor".
+ * Reads an own property of an object whose keys come from authors. Plain access would also find inherited properties
+ * such as "constructor".
  */
 export function ownValue<Value>(
   table: Readonly<Record<string, Value>> | undefined,

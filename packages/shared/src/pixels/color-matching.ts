@@ -17,8 +17,8 @@ export function toHex([red, green, blue]: RgbaColor): string {
 }
 
 /**
- * Returns a test whether a packed color is similar to this one. It caches the last result, because neighboring pixels
- * mostly have the same color.
+ * Returns a function that checks whether a packed color is similar to this one. The function caches its last result,
+ * because neighboring pixels mostly have the same color.
  */
 export function nearColor(color: RgbaColor, tolerance: number): (packed: number) => boolean {
   const exact = packColor(color);

@@ -120,7 +120,7 @@ describe("readPluginManifest", () => {
     ]);
   });
 
-  it("rejects hooks without permission and common events of others", () => {
+  it("rejects hooks without permission, and hooks bound to common events of other plugins", () => {
     const { manifest: found, diagnostics } = read({
       hooks: [{ hook: "battle-end", commonEventId: "theirs" }],
     });

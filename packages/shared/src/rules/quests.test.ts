@@ -90,7 +90,7 @@ it("detects quests that wait for each other", () => {
   const quests = [asksFor("a", "b"), asksFor("b", "c"), asksFor("c", "a"), asksFor("d", "a")];
   expect(waitsForItself(quests[0]!, "b", quests)).toBe(true);
   expect(waitsForItself(quests[0]!, "a", quests)).toBe(true);
-  // A cycle of other quests further on doesn't involve this one.
+  // This quest requires a cycle of other quests, but isn't part of the cycle.
   expect(waitsForItself(quests[3]!, "a", quests)).toBe(false);
   expect(waitsForItself(quests[0]!, "b", [asksFor("b", "a", true)])).toBe(false);
 });

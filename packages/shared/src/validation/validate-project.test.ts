@@ -82,7 +82,7 @@ it("checks a command against all maps its page can lead to, and pictures shown b
   }
 });
 
-it("reports references to events on other maps, also if maps share event ids", () => {
+it("reports references to events on other maps, even if maps share event ids", () => {
   const project = createSmallProject();
   const [village] = project.maps;
   const [elder, other] = village!.events;

@@ -5,7 +5,7 @@ import { outline, places } from "./shapes";
 interface Beard {
   /** Outlines, from the back to the front. */
   readonly masses: readonly string[];
-  /** Root, bend, tip and width; one lock a line. */
+  /** Root, bend, tip and width of each lock, one lock per line. */
   readonly locks: string;
 }
 

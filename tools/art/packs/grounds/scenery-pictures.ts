@@ -14,7 +14,7 @@ type DrawScenery = (paint: Paint, base: Paint) => Surface;
 /** By the piece's id without the pack's prefix. */
 export type SceneryLooks = Readonly<Record<string, DrawScenery>>;
 
-/** Pieces without a one-cell version have no colour in the records. Their drawings set it. */
+/** Pieces without a one-cell version have no colour in the records. Their drawings set the colour instead. */
 const UNNAMED: Paint = "wood";
 
 /**

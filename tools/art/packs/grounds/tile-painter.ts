@@ -12,7 +12,7 @@ import { sceneryPictures } from "./scenery-pictures";
 const IN_LINE = NEIGHBOUR_BITS.W | NEIGHBOUR_BITS.E;
 
 /**
- * Shrinks the picture of a larger object: thin ones get shorter, and fences show a section that continues on both
+ * Shrinks the picture of a larger object. Thin objects get shorter, and fences show a section that continues on both
  * sides.
  */
 function smallerPicture(shape: string | undefined, picture: Surface): Surface {

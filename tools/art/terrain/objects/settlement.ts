@@ -129,7 +129,10 @@ export function watchpost(paint: Paint): Surface {
   return result.contact(50, 121, 42, 5);
 }
 
-/** Sheets of paper on a pallet. The board fills the upper cells: it also hangs on walls. */
+/**
+ * Sheets of paper on a pallet. The board fills the upper cells, so that it can also hang on a wall without the
+ * pallet.
+ */
 export function noticePallet(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const x of [9, 49]) result.rect(x, 30, 6, 29, paint, (i) => [5, 4, 4, 3, 2, 1][i]);

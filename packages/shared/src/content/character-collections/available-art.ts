@@ -15,7 +15,7 @@ export interface CharacterArt {
   readonly animations: readonly AnimationClip[];
 }
 
-/** The art that ships with the editor. The host can copy each of these files into a project. */
+/** The art that ships with the editor. The host can copy its files into a project. */
 export const createStockArt = (): CharacterArt => ({
   assets: [...STARTER_VISUAL_ASSETS, ...createProductionPackAssets(), ...STARTER_AUDIO_ASSETS],
   animations: [...createStarterAnimationClips(), ...createProductionPackClips()],

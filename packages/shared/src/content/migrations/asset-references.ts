@@ -31,7 +31,7 @@ export function picturesCutByAuthor({ tilesets, animations, database }: ProjectB
 
 /**
  * Replaces old asset ids in all records, and the animation sets that belong to them. Tilesets and clips keep their
- * sheets, because they refer to cells of them.
+ * sheets, because they refer to single cells of these sheets.
  */
 export function replaceAssetReferences(
   bundle: ProjectBundle,
@@ -64,7 +64,7 @@ export function replaceAssetReferences(
   for (const enemy of enemies) standOnGround(enemy, `asset-shadow-${enemy.boss ? "boss" : "character"}`);
 }
 
-/** Commands that change an actor's look have no animation set: the game finds it by itself. */
+/** Commands that change an actor's look have no animation set, because the game finds the set by itself. */
 const isLookOfFigure = ({ key, record }: TextField) =>
   key === "spriteAssetId" ? record.type === undefined : key === "assetId" && record.type === "graphic";
 

@@ -20,7 +20,8 @@ import type { PlaceholderVisualReport, VisualMigrationChange } from "./visual-re
 
 interface MigrationOptions {
   /**
-   * The assets whose files are unchanged since they were shipped. Only these are replaced; without a list, all are.
+   * The assets whose files are unchanged since they were shipped. Only these assets are replaced. Without this list,
+   * all old assets are.
    */
   verifiedAssetIds?: readonly string[];
 }

@@ -38,7 +38,8 @@ export function migrateSampleIdentity(bundle: ProjectBundle, changes: VisualMigr
 }
 
 /**
- * Ids that can't be renamed because another record already has the new id. They stay, and so do references to them.
+ * Ids that can't be renamed because another record already has the new id. References to these ids also stay
+ * unchanged.
  */
 function idsThatWouldMeet(bundle: ProjectBundle): ReadonlySet<string> {
   const ids = new Set<string>();

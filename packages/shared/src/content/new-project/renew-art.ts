@@ -46,7 +46,10 @@ function renewClips(bundle: ProjectBundle, currentSheets: ReadonlySet<string>): 
 
 const STARTER_TILESET_IDS: ReadonlySet<string> = new Set(TILESET_SPECS.map(([word]) => `tileset-${word}`));
 
-/** Creates the tilesets and stamps only if the project uses one: they are large, and most new projects have none. */
+/**
+ * Creates the new tilesets and stamps only if the project uses a starter tileset. They are large, and most new
+ * projects don't need them.
+ */
 function renewTilesets(bundle: ProjectBundle): void {
   const held = new Set(bundle.tilesets.map(({ id }) => id));
   bundle.mapStamps = bundle.mapStamps.filter(({ tilesetId }) => !STARTER_TILESET_IDS.has(tilesetId));

@@ -35,7 +35,7 @@ describe("retiling a layer", () => {
     expect([retiled[3], retiled[7]]).toEqual([9999, -1]);
   });
 
-  it("draws edges toward the partner material. The map's border and other materials connect", () => {
+  it("draws edges toward the partner material, but not toward other materials or the map's border", () => {
     const island = ground(retileContourTerrain(mapOf(["pppp", "pgpp", "pppp", "pppp"]), GROUND, tileset));
     expect(island[5]).toBe(grassEdge(0, 3));
     const corner = ground(retileContourTerrain(mapOf(["pgpp", "pppp", "pppp", "pppp"]), GROUND, tileset));

@@ -57,7 +57,7 @@ it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.
   },
 );
 
-it("returns the same map if the tileset has no such brushes", () => {
+it("returns the same map if the tileset has no terrain brushes", () => {
   const map = createMap("New", 5, 5);
   expect(layJoiningGround(map, createDefaultTileset())).toBe(map);
 });

@@ -8,7 +8,7 @@ import { flightOf } from "./flight";
 const paintRotors: DrawBody = (stage) => {
   const { mass, put, root } = stage;
   const { body, down } = flightOf(stage, 19, 5);
-  // Both rotors are raised when seen from the side, where the near one would hide the hull.
+  // In the side view, both rotors are raised. Otherwise the near rotor would hide the hull.
   const raised = 4.4 + root.z[0] ** 4 * 5;
   for (const side of SIDES) {
     const hub: Vector = [side * 13, raised, -1];

@@ -5,12 +5,12 @@ import { footStep, headFrame, type Stage } from "../stage";
 /** Proportions of a four-legged body, in pixels. */
 export interface Build {
   /**
-   * Height of the back, half the distance between front and hind legs, and the distance between left and right ones.
+   * Height of the back, half the distance between front and hind legs, and the distance between left and right legs.
    */
   readonly height: number;
   readonly length: number;
   readonly width: number;
-  /** The center of the head, relative to that of the body. */
+  /** The center of the head, relative to the center of the body. */
   readonly neck: readonly [up: number, ahead: number];
 }
 

@@ -39,7 +39,7 @@ export const excerpt =
   (whole) =>
     inOneCell(takeOut(whole, columns, rows).outline());
 
-/** Like `excerpt`, for objects that continue in the next cell: several in a row look like one. */
+/** Like `excerpt`, for objects that continue in the next cell. Several of these in a row look like one object. */
 export const joining =
   (columns: string, rows: string): DrawCompact =>
   (whole) =>

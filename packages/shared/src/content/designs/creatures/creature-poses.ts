@@ -153,7 +153,10 @@ export const CREATURE_KEYFRAMES: Readonly<Record<string, readonly Partial<Creatu
   ],
 };
 
-/** Returns a creature's pose in one frame. Actions without poses rest; frames past the end repeat the last pose. */
+/**
+ * Returns a creature's pose in one frame. For actions without poses, this is the resting pose. Frames past the end
+ * repeat the last pose.
+ */
 export function creaturePose(body: CreatureBody, action: string, frame: number, count: number): CreaturePose {
   if (action === "idle") return idleCreaturePose(body, frame, count);
   if (action === "walk" || action === "run") return gaitPose(body, frame, count, action === "run");

@@ -24,7 +24,7 @@ export const BODY_METRICS = {
 export const metricsFor = (body: string): BodyMetrics =>
   Object.hasOwn(BODY_METRICS, body) ? BODY_METRICS[body as keyof typeof BODY_METRICS] : BODY_METRICS.average;
 
-/** The position of the feet; by default that of a generated frame. */
+/** The position of the feet. The default is their position in a generated frame. */
 export interface OriginOptions {
   readonly originX?: number;
   readonly originY?: number;

@@ -105,7 +105,10 @@ const ACTION_KEYFRAMES: Readonly<Record<string, readonly Partial<CharacterPose>[
   ],
 };
 
-/** Returns a character's pose in one frame. Actions without poses rest; frames past the end repeat the last pose. */
+/**
+ * Returns a character's pose in one frame. For actions without poses, this is the resting pose. Frames past the end
+ * repeat the last pose.
+ */
 export function characterPose(action: string, frame: number, count: number): CharacterPose {
   if (action === "idle") return idlePose(frame, count);
   if (action === "walk" || action === "run") return walkPose(frame, count, action === "run");

@@ -3,7 +3,10 @@ import type { EventPage, MapEvent } from "../../../model/map-events";
 import { eventPage, mapEvent } from "../../event-builders";
 import type { GenreDoorSpec, GenreFoeSpec, MapPlace } from "../world-specs";
 
-/** A little more than one cell, so that events also respond to a player at their corner. */
+/**
+ * The default interaction range. It's a little more than one cell, so that events also respond to a player at their
+ * corner.
+ */
 export const REACH = 1.25;
 /** The smallest interaction range that a record allows. */
 const NO_REACH = 0.25;

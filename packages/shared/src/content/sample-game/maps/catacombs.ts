@@ -44,7 +44,7 @@ function layOut(map: GameMap): void {
   setTile(map, "details", 27, 14, 42, true);
 }
 
-/** No flicker, so that it doesn't look like a flame. */
+/** A steady light, so that the crystal doesn't look like a flame. */
 const CRYSTAL_LIGHT = { color: "#7fe6e0", radius: 2.5, intensity: 0.8, flicker: 0 };
 const BRAZIER_LIGHT = { color: "#ffb35c", radius: 4, intensity: 1, flicker: 0.45 };
 const TORCH_LIGHT = { color: "#ffb35c", radius: 3.5, intensity: 0.9, flicker: 0.3 };

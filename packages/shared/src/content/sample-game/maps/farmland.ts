@@ -121,7 +121,9 @@ export function buildFarmland(): GameMap {
   return map;
 }
 
-/** For players who leave the village immediately: without this they would have no potions in their first battles. */
+/**
+ * A gift for players who leave the village immediately. Otherwise they would have no potions in their first battles.
+ */
 const PARTING_GIFT = [
   gives("item-healing-potion", 3),
   tells(
@@ -129,7 +131,7 @@ const PARTING_GIFT = [
   ),
 ];
 
-/** His text changes once the chest is open. The last page whose conditions are true is the active one. */
+/** Toma's text changes once the chest is open, because the last page whose conditions are true is the active one. */
 const toma = (): MapEvent =>
   mapEvent(
     "event-toma",

@@ -29,7 +29,7 @@ const MARKS = [
 ] as const;
 
 describe("starter tilesets", () => {
-  it.each(MARKS)("painting a tile %s if its name matches %s", (mark, name) => {
+  it.each(MARKS)('have the collision mark "%s" on tiles named %s', (mark, name) => {
     const called = tilesets.flatMap(({ tiles }) => tiles.filter((tile) => name.test(tile.name)));
     expect(called).not.toEqual([]);
     expect([...new Set(called.filter((tile) => markOf(tile) !== mark).map((tile) => tile.name))]).toEqual([]);
