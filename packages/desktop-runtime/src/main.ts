@@ -44,7 +44,7 @@ async function start(): Promise<void> {
   process.on("unhandledRejection", reportForgottenFailure);
   answerImportsOfElectron();
   await import(pathToFileURL(mainScript).href);
-  // The application's script can change the folder, so it's locked only now.
+  // The application's script can change the folder, so the folder is locked only now.
   if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return app.exit();
   app.start();
 }

@@ -53,7 +53,8 @@ class Application extends EventEmitter {
   };
 
   /**
-   * Always returns true. The lock is taken after the application's script has run, and a second instance then ends.
+   * Always returns true. The actual lock is taken after the application's script has run, and a second instance ends
+   * at that point.
    */
   requestSingleInstanceLock(): boolean {
     this.sharesWindow = true;

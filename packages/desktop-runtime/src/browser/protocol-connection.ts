@@ -76,7 +76,9 @@ export class ProtocolConnection {
     writeZeroEndedMessage(this.#output, message);
   }
 
-  /** Adds an observer that receives every message first. It returns true for messages that it has handled. */
+  /**
+   * Adds an observer that receives every message first. The observer returns true for messages that it has handled.
+   */
   observe(observer: (message: ProtocolMessage) => boolean): () => void {
     this.#observers.add(observer);
     return () => this.#observers.delete(observer);

@@ -4,7 +4,7 @@ export type PageMessage =
   | { kind: "send"; channel: string; args: unknown[][] }
   | { kind: "navigate"; url: string; reload: boolean }
   | { kind: "resize"; width: number; height: number }
-  /** Confirms that the page has read a message from its files, or couldn't. */
+  /** Reports whether the page could read a message from its files. */
   | { kind: "delivered"; delivery: string; read: boolean };
 
 /** A message from the host to the page. `value` is missing for `undefined`. */

@@ -33,7 +33,7 @@ function nextTask(): Promise<void> {
   });
 }
 
-/** Compresses in turns, because the browser does it on the page's main thread. */
+/** Compresses in slices, because the browser does this work on the page's main thread. */
 async function compress({ pieces }: PackedValue): Promise<string> {
   const { readable, writable } = new CompressionStream("deflate-raw");
   const compressed = new Response(readable).blob();

@@ -77,7 +77,7 @@ export function cellPosition(
 export const renumbered = (cell: number, columnsBefore: number, columns: number) =>
   Math.floor(cell / columnsBefore) * columns + (cell % columnsBefore);
 
-/** Whether the sheet's picture reaches into the cell. It may have been cropped. */
+/** Whether the sheet's picture reaches into the cell. A cropped picture may end before the cell. */
 export function hasCell(sheet: Asset, cell: number): boolean {
   const grid = spriteSheetGrid(sheet);
   const { width = grid.columns * grid.frameWidth, height = grid.rows * grid.frameHeight } = sheet.metadata;

@@ -62,7 +62,7 @@ export function columnSlots(count: number, anchorX: number, anchorY: number, fac
   }));
 }
 
-/** The author's positions. If there are too few, the rest line up below the anchor. */
+/** Returns the positions set by the author. If there are too few, the remaining fighters line up below the anchor. */
 export function offsetSlots(
   count: number,
   anchorX: number,

@@ -28,8 +28,8 @@ function timerHolds(condition: ConditionOf<"timer">, { timerSeconds }: EventStat
 }
 
 /**
- * Whether a condition is true. A self-switch condition without an event id means `eventId`, on the map `homeMapId` or
- * else the current map.
+ * Whether a condition is true. A self-switch condition without an event id refers to the event `eventId` on the map
+ * `homeMapId`, or else on the current map.
  */
 export function conditionHolds(
   condition: EventCondition,

@@ -32,7 +32,9 @@ const MP: Look = { binding: "party.controlled.mp", color: "#5b8cd6" };
 /** In the battle HUD, the color fills the panel; in menus it only colors the border. */
 const HUD_PANEL_COLOR = "#263042";
 
-/** Returns the default binding and color of a widget that an author adds to a screen, as in the templates. */
+/**
+ * Returns the binding and color of a widget that an author adds to a screen. They are the same as in the templates.
+ */
 export function lookOfNewWidget(type: GuiWidgetType, screen: GuiScreen, theme?: VisualTheme): Look {
   switch (type) {
     case "hp-bar":

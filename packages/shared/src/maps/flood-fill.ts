@@ -35,7 +35,7 @@ export function floodFillRegion(
 /** Arrays are fastest if they never have to grow. */
 const DEFAULT_TILES = 10_000;
 
-/** Whether a cell belongs to the area and isn't filled yet. */
+/** Whether a cell is open: it belongs to the area and isn't filled yet. */
 const CLOSED = 0;
 const OPEN = 1;
 

@@ -15,8 +15,8 @@ export function namesOfMap({ events, layers }: GameMap): NamesOfMap {
 const DEFAULT_NAME = /^(New Event( Copy( \d+)?)?|Layer \d+)$/;
 
 /**
- * Finds events and layers by name for commands copied from another map. Returns the new ids by their old ids. Those
- * without a match here are left out.
+ * Finds events and layers by name for commands copied from another map. Returns the new ids by their old ids. Ids
+ * without a match on this map are left out.
  */
 export function namesakesOn(map: NamesOfMap, known: NamesOfMap): Map<string, string> {
   const namesakes = new Map<string, string>();

@@ -87,7 +87,7 @@ const SavedRouteSchema = z.object({
 });
 export type SavedRoute = z.infer<typeof SavedRouteSchema>;
 
-/** What events changed on the current map and screen since the player arrived, except `movedEvents`. */
+/** The changes that events have made to the current map and screen since the player arrived, except `movedEvents`. */
 const SavedVisitSchema = z.object({
   mapSize: z.object({ width: CountSchema, height: CountSchema }),
   /** Whether the player could reach an entrance or exit of the map. */
@@ -153,7 +153,7 @@ export const SaveDataSchema = z.object({
   actorPortraitAssetIds: laterById(IdentifierSchema),
   /** The enemies of `defeatedPersistentEnemies` by map, because a copied map has events with the same ids. */
   defeatedEnemiesByMap: laterById(z.array(IdentifierSchema)),
-  /** Null means silence. Older saves don't have it, so the map's own music starts. */
+  /** Null means silence. Older saves don't have this field, so the map's own music starts. */
   mapTrack: SavedTrackSchema.nullable().optional(),
   ambienceTrack: SavedTrackSchema.nullable().default(null),
   /** The music that an event has stored to resume later. */

@@ -64,7 +64,7 @@ function trustParts(schema: z.core.$ZodType, value: unknown, memory: ValidationM
   } else for (const inner of innerSchemas(schema)) trustParts(inner, value, memory);
 }
 
-/** Whether any part inside the schema is cached. Parts without any needn't be walked. */
+/** Whether any part inside the schema is cached. Schemas without cached parts don't have to be searched. */
 const holdsParts = memoize(
   (schema: z.core.$ZodType): boolean => rememberedParts.has(schema) || innerSchemas(schema).some(holdsParts),
 );

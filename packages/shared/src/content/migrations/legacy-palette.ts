@@ -71,7 +71,7 @@ export function convertLegacyTileId(tileId: number, tilesetId: string): number {
   return tileId < 0 ? tileId : (tableOf(tilesetId)[tileId] ?? 0);
 }
 
-/** Whether a tileset has all tiles that replace the palette's. */
+/** Whether a tileset has all tiles that replace the tiles of the palette. */
 export function takesLegacyTiles({ id, tiles }: Tileset): boolean {
   const held = new Set(tiles.map((tile) => tile.id));
   return tableOf(id).every((tileId) => held.has(tileId));

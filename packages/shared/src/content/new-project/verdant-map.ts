@@ -57,7 +57,7 @@ const BROAD_THINGS = new Set([
   "asset-prop-public-rations",
 ]);
 
-/** Blocks the outer cells of broad things, unless another event is there. */
+/** Blocks the outer cells of broad objects, unless another event is there. */
 function closeBesideBroadThings(painter: MapPainter): void {
   const { events } = painter.map;
   for (const { spriteAssetId, x: middle, y } of events) {

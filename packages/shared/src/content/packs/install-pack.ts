@@ -74,7 +74,7 @@ export function installGenrePack(
     bundle: {
       ...bundle,
       ...joinLists(RECORD_LISTS, bundle, added),
-      // Copies, because pictures are cached by record, and each project has its own files.
+      // Copies the records, because pictures are cached by record and each project has its own files.
       assets: [...bundle.assets, ...added.assets.map((asset) => ({ ...asset }))],
       database: { ...bundle.database, ...joinLists(DATABASE_LISTS, bundle.database, added.database) },
       ...(theme && { visualTheme: theme }),

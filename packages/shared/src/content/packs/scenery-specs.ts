@@ -54,7 +54,7 @@ export interface SceneryObject {
 /** What an object shows on a tileset, and optionally the part that authors can place. */
 type SceneryLook = string | readonly [seenAs: string, stamped: string];
 
-/** By tileset id, then by the object's id without the pack's prefix. */
+/** Looks by tileset id, then by the object's id without the pack's prefix. */
 export type SceneryNames = Readonly<Record<string, Readonly<Record<string, SceneryLook>>>>;
 
 type Cell = readonly [x: number, y: number];

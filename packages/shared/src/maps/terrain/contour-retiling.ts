@@ -34,8 +34,8 @@ type TakeCells = (cells: number[]) => number[];
 const copyOf: TakeCells = (cells) => cells.slice();
 
 /**
- * Updates the textures and edges of a layer's contour terrain. With `around`, only the changed cells and their
- * neighbors are updated. Otherwise the whole layer is.
+ * Updates the textures and edges of a layer's contour terrain. If `around` is given, only the changed cells and their
+ * neighbors are updated.
  */
 export function retileContourTerrain(
   map: GameMap,

@@ -49,7 +49,10 @@ export function* checkFighters(project: CheckedProject): Issues {
   }
 }
 
-/** An actor without any skill has a plain attack. If an actor only has healing skills, the attack key heals. */
+/**
+ * Whether the actor can only heal. Actors without any skill still have a plain attack, but if all skills heal, the
+ * attack key heals too.
+ */
 function onlyHelps(actor: Actor, { manifest, database, records }: CheckedProject): boolean {
   const worn = equippedItems(manifest.settings.equipSlots, actor.startingEquipment, database.items);
   const skills = [...actor.skillIds, ...equipmentActionSkillIds(worn)].flatMap(

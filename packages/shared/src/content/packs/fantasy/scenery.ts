@@ -12,7 +12,7 @@ const HOUSE = {
   ],
 };
 
-/** In the order of the pieces in the shipped sheets. */
+/** The pack's scenery, in the same order as in the shipped sheets. */
 export const FANTASY_SCENERY: readonly SceneryObject[] = [
   piece("field-rock", "Boulder", "rock", [2, 2], { walls: ".# ##" }),
   piece("field-bush", "Bush", "bush", [2, 2]),

@@ -3,7 +3,7 @@ import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("modern");
 
-/** In the order of the pieces in the shipped sheets. */
+/** The pack's scenery, in the same order as in the shipped sheets. */
 export const MODERN_SCENERY: readonly SceneryObject[] = [
   piece("bench", "Bench", "table", [3, 2], { walls: "### ###" }),
   piece("bin", "Litter Bin", "barrel", [1, 2]),

@@ -3,7 +3,7 @@ import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("post-apoc");
 
-/** In the order of the pieces in the shipped sheets. */
+/** The pack's scenery, in the same order as in the shipped sheets. */
 export const POST_APOC_SCENERY: readonly SceneryObject[] = [
   piece("wreck", "Vehicle Wreck", "crate", [4, 3]),
   piece("dead-tree", "Dead Tree", "tree", [3, 4]),

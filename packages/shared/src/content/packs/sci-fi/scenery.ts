@@ -3,7 +3,7 @@ import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("sci-fi");
 
-/** In the order of the pieces in the shipped sheets. */
+/** The pack's scenery, in the same order as in the shipped sheets. */
 export const SCI_FI_SCENERY: readonly SceneryObject[] = [
   piece("crate", "Cargo Crate", "crate", [2, 2]),
   piece("canister", "Canister", "barrel", [1, 2]),

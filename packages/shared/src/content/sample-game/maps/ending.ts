@@ -40,7 +40,7 @@ const dawn = (): MapEvent =>
           // Tints change colour immediately, so the night fades out completely before the dawn's colour fades in.
           { type: "tintScreen", ...NIGHT, opacity: 0, durationMs: 2000 },
           { type: "wait", durationMs: 2000 },
-          // Set again without a fade: in a hidden page the wait continues, but the fade above pauses.
+          // Sets the tint again without a fade. In a hidden page, the fade above pauses, but the wait continues.
           { type: "tintScreen", ...DAWN, opacity: 0, durationMs: 0 },
           { type: "tintScreen", ...DAWN, durationMs: 2000 },
           tells(

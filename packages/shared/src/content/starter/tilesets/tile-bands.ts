@@ -46,9 +46,7 @@ export const MATERIAL_BANDS: readonly MaterialBand[] = numbered(
 
 type Contour = readonly [material: MaterialKind, under: MaterialKind];
 
-/**
- * Which materials have blended edges with which. The first two pairs of a list have a tile for each of the 256 masks.
- */
+/** Pairs of materials with blended edges. The first two pairs of a list have a tile for each of the 256 masks. */
 const OUTDOOR_CONTOURS: readonly Contour[] = [
   ["dirt", "grass"],
   ["grass", "dirt"],
