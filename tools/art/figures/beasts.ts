@@ -103,7 +103,7 @@ const emberFox: Beast = {
   },
 };
 
-/** Low on the ground: a skull for a head, ribs along the back, and roots for legs. */
+/** A creature low on the ground, with a skull for a head, ribs along the back, and roots for legs. */
 const graveCrawler: Beast = {
   height: 6,
   headPlace: [0, 5.4, 9],

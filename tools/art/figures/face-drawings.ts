@@ -48,7 +48,7 @@ export const FRONT: FaceDrawings = {
   ],
 };
 
-/** Facing right. The left version is mirrored. */
+/** Faces that look to the right. The left version is mirrored. */
 export const QUARTER: FaceDrawings = {
   open: [
     ".......KK....KK.",

@@ -79,7 +79,7 @@ export function boneKnife(bone: Paint): Surface {
   return icon.outline();
 }
 
-/** Clipped at the tip, with teeth on its back. */
+/** A knife with a clipped tip and teeth on its back. */
 export function combatKnife(metal: Paint, glow?: Paint): Surface {
   const icon = newIcon();
   diagonal(
@@ -105,7 +105,7 @@ export function combatKnife(metal: Paint, glow?: Paint): Surface {
   return icon;
 }
 
-/** Long and wide, heaviest near its tip. */
+/** A long, wide blade that is heaviest near its tip. */
 export function machete(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(

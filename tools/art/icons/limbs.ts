@@ -149,7 +149,7 @@ export const gauntlets = (metal: Paint, trim: Paint, light?: Paint): Surface =>
     5,
   );
 
-/** Leather fingers and palm, a cloth back, a knitted cuff. */
+/** Gloves with leather fingers and palms, a cloth back and a knitted cuff. */
 export const workGloves = (leather: Paint, cloth: Paint): Surface =>
   pair(
     (darker) => {

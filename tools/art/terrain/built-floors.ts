@@ -77,7 +77,7 @@ export function carpetTiles(paint: Paint, seed = 35): Surface {
   return ground;
 }
 
-/** Thick ribs, for doormats. */
+/** A surface with thick ribs, for doormats. */
 export const ribbedMat = (paint: Paint): Surface =>
   plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) =>
     y % 4 === 3 ? 1 : y % 4 === 0 ? 4 : x % 8 === (y >> 2) % 8 ? 2 : 3,

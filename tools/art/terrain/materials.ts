@@ -37,7 +37,7 @@ export function grass(seed = 1, ramp: Paint = "turf", side = SIDE): Surface {
 
 const MEADOW_TUFTS = [["5..5", ".53.", ".33."], ["5.5", ".3."], [".5.", "5.5", ".3."], ["33"]];
 
-/** Lighter grass. */
+/** A lighter kind of grass. */
 export function meadow(seed = 21): Surface {
   const ground = plain("turf", 4);
   const drift = torusNoise(SIDE, 16, seed);

@@ -72,7 +72,7 @@ export function hemmed(ground: Surface, cloth: Surface, paint: Paint, trim: Pain
   };
 }
 
-/** Five of every sixteen pixels, on either side. */
+/** Whether a lamp is at this position: five of every sixteen pixels, on either side. */
 const isLamp = ({ patternX, patternY }: ContourPixel) => (patternX + patternY + 2) % 16 < 5;
 
 /**

@@ -172,9 +172,9 @@ export const canvasWall = (paint: Paint, thread: Paint = "straw") =>
 interface HullOptions {
   /** A strip of light below the top edge. */
   readonly light?: Paint;
-  /** Dark windows in every second row, instead of the recess. */
+  /** Whether every second row has dark windows instead of the recess. */
   readonly glazed?: boolean;
-  /** Dented, with cracks and rust. */
+  /** Whether the wall is dented, with cracks and rust. */
   readonly torn?: boolean;
 }
 

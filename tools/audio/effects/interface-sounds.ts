@@ -6,7 +6,7 @@ import { phrase, scatter } from "./sequences";
 const coin = (pitch: number) =>
   hit("metal", { pitch, hardness: 0.45, ring: 0.5, roughness: 0.5, seed: pitch });
 
-/** Short and soft, with notes that match the music, which is mostly in A. */
+/** Short, soft sounds with notes that match the music, which is mostly in A. */
 export const INTERFACE_SOUNDS: Readonly<Record<string, Recipe>> = {
   confirm: {
     layers: ({ root, put }) => {

@@ -32,7 +32,7 @@ const every = (value: number, distance: number) =>
 
 const SURFACES: Readonly<Record<CreatureSurface, Surface>> = {
   solid: {},
-  /** Translucent: light collects at the lower edge. */
+  /** A translucent surface, in which light collects at the lower edge. */
   gel: { options: { steps: [-0.9, -0.3, 0.5, 0.8], grain: (_x, y) => (y < -2 ? 0.9 : 0) } },
   /** Overlapping plates from head to tail. */
   chitin: {
@@ -43,7 +43,7 @@ const SURFACES: Readonly<Record<CreatureSurface, Surface>> = {
     },
   },
   fur: { shape: rough(0.8, 1.3) },
-  /** Sharp highlights. */
+  /** A surface with sharp highlights. */
   metal: { options: { steps: [-0.25, 0.3, 0.62, 0.86] } },
   bone: { options: { light: 0.2 } },
   vapour: { options: { hasNoOutline: true, light: 0.2 }, shape: rough(1.8, 0.85) },

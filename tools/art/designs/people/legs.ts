@@ -75,7 +75,7 @@ const SHOES: Readonly<Record<string, Shoe>> = {
     width: 0.94,
     paint: (_x, y, z) => (y > -0.9 && Math.abs(z - 1.4) > 0.9 ? "own-body" : undefined),
   },
-  /** Up to the knee, with a broad turned-over edge. */
+  /** Boots up to the knee, with a broad turned-over edge. */
   tallboots: { shaft: 6, width: 1.04, cuff: "own-shoes" },
   magboots: { shaft: 4, width: 1.18, paint: (_x, y) => (y < -0.9 ? "cyan" : y > 2 ? "iron" : undefined) },
   sneakers: { shaft: 1, paint: onSole("cream", -0.8) },

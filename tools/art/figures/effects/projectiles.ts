@@ -72,7 +72,7 @@ export const PROJECTILES = {
  */
 const GAME_OPACITY = 0.82;
 
-/** Slightly wider than the feet, and shifted to the right, away from the light. */
+/** Draws a shadow that is slightly wider than the feet and shifted to the right, away from the light. */
 function shadow(width: number, height: number, radius: number): ImageBuffer {
   const image = createImage(width, height);
   for (let y = 0; y < height; y++) {

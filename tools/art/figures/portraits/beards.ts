@@ -14,12 +14,12 @@ const MOUSTACHE = `56,79 48,77 41,84 3.4
 
 export const BEARDS = {
   moustache: { masses: [], locks: "56,78 48,76 40,83 3.6\n58,78 68,76 76,83 3.8" },
-  /** Waxed, with its ends turned up. */
+  /** A waxed moustache with its ends turned up. */
   twirled: {
     masses: ["51,87 57,86 64,87 64,95 58,104 52,96"],
     locks: "56,78 46,83 40,74 3.2\n58,78 70,84 78,74 3.4",
   },
-  /** Short, from ear to ear. */
+  /** A short beard from ear to ear. */
   full: {
     masses: [
       "37,68 40,76 45,80 49,79 51,85 57,87 63,85 66,79 74,79 84,72 88,62 90,74 84,88 72,98 58,101 46,96 39,84",
@@ -29,7 +29,7 @@ export const BEARDS = {
             58,90 58,96 60,103 4.4
             70,88 72,94 66,101 4.4`,
   },
-  /** Down to the chest. */
+  /** A beard down to the chest. */
   long: {
     masses: [
       "37,66 40,75 46,79 50,78 51,85 57,87 63,85 65,78 74,78 84,71 88,60 92,78 87,96 76,112 61,126 47,112 39,94",

@@ -16,7 +16,7 @@ interface EyeShape {
 }
 
 export const EYE_SHAPES = {
-  /** Large and round, for young people. */
+  /** Large, round eyes for young people. */
   bright: { width: 6.4, height: 7, lid: 0, smile: 0, slant: 0 },
   wide: { width: 6.2, height: 6.2, lid: -0.1, smile: 0, slant: -0.4, hasCrease: true },
   neutral: { width: 6, height: 5.4, lid: 0.12, smile: 0, slant: 0, hasCrease: true },

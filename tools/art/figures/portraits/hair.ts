@@ -21,7 +21,7 @@ const CROWN = { mass: "33,44 35,27 48,15 66,11 84,15 95,28 96,46 66,30" };
 
 export const HAIR_STYLES = {
   none: { behind: [], front: [] },
-  /** Wild, over ears and neck. */
+  /** Wild hair over ears and neck. */
   tousled: {
     behind: [
       { mass: "34,40 36,76 44,90 84,92 92,76 96,40 66,14" },
@@ -53,7 +53,7 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** Cut short and brushed up from the forehead. */
+  /** Short hair, brushed up from the forehead. */
   cropped: {
     behind: [{ mass: "37,40 38,60 48,70 84,70 91,60 94,40 66,12" }],
     front: [
@@ -68,7 +68,7 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** Swept up and back, long enough to stand out behind. */
+  /** Hair swept up and back, so long that it stands out behind. */
   swept: {
     behind: [NAPE],
     front: [
@@ -88,7 +88,7 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** Combed back from a high forehead, thin on top and long at the sides. */
+  /** Hair combed back from a high forehead, thin on top and long at the sides. */
   receding: {
     behind: [
       { mass: "32,46 29,66 31,86 42,98 84,102 99,92 101,66 97,36 66,14" },
@@ -117,7 +117,7 @@ export const HAIR_STYLES = {
       { strands: "58,17 66,14 76,15\n54,20 64,17 78,18" },
     ],
   },
-  /** Parted at the side and combed flat. */
+  /** Hair parted at the side and combed flat. */
   combed: {
     behind: [{ mass: "36,40 38,64 48,74 84,74 92,62 95,40 66,12" }],
     front: [
@@ -148,7 +148,7 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** Parted in the middle, in soft waves down to the chest. */
+  /** Hair parted in the middle, in soft waves down to the chest. */
   wavy: {
     behind: [
       { mass: "30,42 24,70 28,96 22,118 40,126 92,126 108,116 102,94 106,68 97,38 64,10" },
@@ -168,7 +168,7 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** Tied high behind, with a sharp fringe. */
+  /** Hair tied high behind, with a sharp fringe. */
   ponytail: {
     behind: [
       NAPE,
@@ -189,7 +189,7 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** Combed up into a knot on the crown. */
+  /** Hair combed up into a knot on the crown. */
   bun: {
     behind: [
       { mass: "36,40 38,64 48,74 84,74 92,62 95,40 66,12" },
@@ -229,7 +229,7 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** To the chin, cut straight. */
+  /** Straight hair down to the chin. */
   bob: {
     behind: [{ mass: "31,44 29,66 31,84 42,89 88,90 100,84 101,64 97,38 64,10" }],
     front: [
@@ -284,7 +284,7 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** Shaved at the sides. */
+  /** A crest of hair with shaved sides. */
   mohawk: {
     behind: [],
     front: [
@@ -312,7 +312,7 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** Under a hat or cap. */
+  /** Hair under a hat or cap. */
   covered: {
     behind: [NAPE],
     front: [

@@ -44,7 +44,7 @@ export const MARKS = {
     for (const smudge of ["69,73 80,69 82,72 72,77", "72,79 80,75 80,77 74,80"])
       card.shape(outline(smudge), "leather", { line: null, tone: 3, over: ["skin"] });
   },
-  /** From the nose to the corners of the mouth. */
+  /** Lines from the nose to the corners of the mouth. */
   folds: lines(2, "47,75 45,79", "45,79 45,82", "64,75 67,78", "67,78 68,82"),
   wrinkles: lines(
     2,

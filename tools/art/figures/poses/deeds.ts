@@ -114,7 +114,7 @@ export const piercingShot: Action = (frame, count) => {
   ][Math.floor((frame / count) * 7)]!;
 };
 
-/** Behind cover, with a hand above the eyes, looking from side to side. */
+/** A scout behind cover, with a hand above the eyes, looking from side to side. */
 const CROUCH = pose({
   bob: -6,
   lean: 16,

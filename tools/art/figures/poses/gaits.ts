@@ -104,7 +104,7 @@ export const walk = gait({
   bounce: [-1, -2, 0, 1],
 });
 
-/** 188 pixels per second, with the same loop length as a walk. */
+/** A run of 188 pixels per second, with the same loop length as a walk. */
 export const run = gait({
   distance: 128,
   reach: 11,

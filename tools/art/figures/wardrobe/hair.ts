@@ -110,7 +110,7 @@ const STYLES = {
       rod([-1, 7, -2], [-4.8, 13, -5], 3.8, 0.4),
     ),
   ],
-  /** Swept back from the forehead, spiky behind. */
+  /** Hair swept back from the forehead, with spikes behind. */
   swept: [
     locks(cap(9.7, 9.4), MASS),
     ...each(
@@ -137,7 +137,7 @@ const STYLES = {
       ]),
     ),
   ],
-  /** Combed back from a high forehead. */
+  /** Hair combed back from a high forehead. */
   mane: [
     locks([ball(0, 1.1, -1.4, 9.9, 9.9, 9.4), cut(ball(0, -3, 9.4, 20, 12.4, 10.5))], MASS),
     LONG_BACK,
@@ -174,7 +174,7 @@ const STYLES = {
     },
     ...[1, -1].map((side) => locks([rod([side * 1, 8.8, 3.6], [side * 8.4, 3, 0.4], 3.4, 1.6)])),
   ],
-  /** Cropped close, with tight curls. */
+  /** Short hair with tight curls. */
   curls: [
     locks(cap(9.4, 9.1), MASS),
     locks(
@@ -186,7 +186,7 @@ const STYLES = {
     locks([ball(8.4, 2, -2.4, 2.8, 3.4, 4), ball(-8.4, 2, -2.4, 2.8, 3.4, 4), ball(0, 1, -8, 7, 6, 3)]),
   ],
   cropped: [locks(cap(9.1, 8.8), { ...MASS, light: -0.1 })],
-  /** Straight, and cut off at the chin. */
+  /** Straight hair, cut off at the chin. */
   bob: [
     locks(cap(9.9, 9.4), MASS),
     locks([ball(0, -2.4, -4.4, 9.9, 7.4, 6.4), cutWhere((_x, y) => y + 7.4)], { ...MASS, group: "bob" }),

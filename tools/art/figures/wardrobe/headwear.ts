@@ -3,7 +3,7 @@ import type { Garment } from "../figure";
 import { ball, cut, rod, tube } from "../solid/solids";
 import { childFrame } from "../solid/vectors";
 
-/** Wide-brimmed and pointed, bent at the tip. */
+/** A pointed hat with a wide brim and a bent tip. */
 export const wizardHat =
   ({ ramp = "plum", band = "gold" }: { ramp?: RampName; band?: RampName } = {}): Garment =>
   ({ put, head, pose }) => {

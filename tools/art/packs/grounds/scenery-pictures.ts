@@ -11,7 +11,7 @@ import { SCENERY_OF_PACK, SCENERY_OF_TILESET } from "./looks";
  * wall around it.
  */
 type DrawScenery = (paint: Paint, base: Paint) => Surface;
-/** By the piece's id without the pack's prefix. */
+/** Draw functions by the piece's id, without the pack's prefix. */
 export type SceneryLooks = Readonly<Record<string, DrawScenery>>;
 
 /** Pieces without a one-cell version have no colour in the records. Their drawings set the colour instead. */

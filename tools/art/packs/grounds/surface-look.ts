@@ -29,5 +29,5 @@ type SurfaceLook =
     }
   | { readonly wall: (paint: Paint, paintOf: PaintOf) => WallLook };
 
-/** By material id without the pack's prefix. */
+/** Looks by material id, without the pack's prefix. */
 export type SurfaceLooks = Readonly<Record<string, SurfaceLook>>;

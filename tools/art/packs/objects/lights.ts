@@ -6,7 +6,7 @@ import { type DrawObject, frameOf, type ObjectShape, stageOf, sway } from "./obj
 
 /** Lamps and fires, which are dark until they are switched on. */
 
-/** Short rays around a lamp that pulse. */
+/** Short, pulsing rays around a lamp. */
 function rays(thing: Surface, x: number, y: number, reach: number, paint: Paint, phase: number): void {
   for (let ray = 0; ray < 8; ray++) {
     const turn = (ray / 8) * Math.PI * 2;

@@ -61,7 +61,7 @@ const TIMBER: FrameStyle = {
   },
 };
 
-/** Sheet metal, screwed down. */
+/** A frame of screwed sheet metal. */
 const RIVET: FrameStyle = {
   rings: rings("ink1 frame5 frame4 frame4 frame3 frame3 frame3 frame2 ink1 ink2 accent2 ink2"),
   thinRings: rings("ink1 frame5 frame4 frame3 frame2 ink1"),

@@ -20,7 +20,7 @@ interface HousePlan {
 const LEFT = 7;
 const RIGHT_MARGIN = 8;
 
-/** Five by five map cells, with a step before the door. */
+/** A house of five by five map cells, with a step in front of the door. */
 export const SMALL: HousePlan = {
   width: 160,
   height: 160,
@@ -29,7 +29,7 @@ export const SMALL: HousePlan = {
   foot: 149,
   windows: [28, 118],
 };
-/** Seven by six map cells. The door is at the bottom edge, where the sprite of a door event covers it. */
+/** A house of seven by six map cells. Its door is at the bottom edge, where the sprite of a door event covers it. */
 export const LARGE: HousePlan = {
   width: 224,
   height: 192,

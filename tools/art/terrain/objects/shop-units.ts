@@ -102,7 +102,7 @@ export const sweetShop = () =>
     },
   );
 
-/** Balls, bricks and a bear. */
+/** A toy shop with balls, bricks and a bear. */
 export const toyShop = () =>
   unit(
     {
@@ -139,7 +139,7 @@ export const toyShop = () =>
     },
   );
 
-/** Single shoes on glass shelves. */
+/** A shoe shop with single shoes on glass shelves. */
 export const shoeShop = () =>
   unit(
     {

@@ -71,7 +71,7 @@ export function streetLight(paint: Paint): Surface {
   return result.outline({ lit: 1 }).contact(18, 91, 9, 3);
 }
 
-/** Street names on a pole. */
+/** A pole with street names. */
 export function streetSign(paint: Paint): Surface {
   const result = new Surface(64, 64);
   result.rect(30, 6, 4, 54, "steel", (i) => [6, 4, 3, 1][i]);

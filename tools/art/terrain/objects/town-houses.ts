@@ -85,7 +85,7 @@ export const bakery = (paint: Paint, wall: Paint) =>
     streetDoor(front, { paint });
   });
 
-/** Medicine, under a green cross. */
+/** A shop with medicine, under a green cross. */
 export const chemist = () =>
   house(render("cream"), (front) => {
     ledge(front, 4, 6, "cream");
@@ -244,7 +244,7 @@ export const cafe = () =>
     streetDoor(front, { paint: "rose" });
   });
 
-/** Columns, a clock and a closed shutter. */
+/** A bank with columns, a clock and a closed shutter. */
 export const bank = () =>
   house(concrete("ground #c3b798"), (front) => {
     const stone = "ground #c3b798";

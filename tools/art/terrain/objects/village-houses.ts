@@ -90,7 +90,7 @@ function workshop(front: Surface): void {
   front.rect(185, 181, 12, 7, "oak", (i, j) => (j === 0 ? 5 : i > 8 ? 2 : 3));
 }
 
-/** Stone below slates; the right half is the open forge. */
+/** A stone house with a slate roof. The right half is the open forge. */
 export const smithy = () =>
   house(
     {
@@ -108,7 +108,7 @@ export const smithy = () =>
     },
   );
 
-/** Thatch, ivy, and flowers below every window. */
+/** A thatched house with ivy, and flowers below every window. */
 export const gardenCottage = () =>
   house({
     roof: "ground #b48f4e",

@@ -73,7 +73,7 @@ export function carWreck(paint: Paint, isBurnt = false): Surface {
   return result.contact(66, 84, 60, 7);
 }
 
-/** Boards, tyres and sharpened rails across the way. */
+/** A barricade of boards, tyres and sharpened rails. */
 export function scrapBarricade(paint: Paint): Surface {
   const result = new Surface(96, 64);
   for (const [x, lean] of [

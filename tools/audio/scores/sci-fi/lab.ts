@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Very regular, except for the raised fourth. */
+/** A very regular piece, except for the raised fourth. */
 export const lab: Score = {
   hall: 2,
   chords: "1 | 2 | 3/3 67 | 2 5",

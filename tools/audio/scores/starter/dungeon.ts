@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Few, long notes. The lowered second leans on the root, with high bells above. */
+/** A piece with a few long notes. The lowered second leads to the root, with high bells above. */
 export const dungeon: Score = {
   hall: 2.6,
   leadAbove: 2,

@@ -132,7 +132,7 @@ const paintVulture: DrawBody = (stage) => {
 const paintMoth: DrawBody = (stage) => {
   const { mass, put, root } = stage;
   const { body, beat, down } = flightOf(stage, 20, 2.6);
-  // From the side, the wings are folded further back, so that their surface is visible and not only their edge.
+  // In the side view, the wings are folded further back. Otherwise only their edge would be visible.
   const fold = 12 + Math.abs(root.z[0]) * 40 * (1 - down) + beat * 34 - down * 20;
   for (const side of SIDES) {
     for (const [part, [x, y, rx, ry]] of Object.entries({

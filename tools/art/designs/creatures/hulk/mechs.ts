@@ -4,7 +4,7 @@ import { drawLens } from "../machines";
 import { ACCENT, type DrawBody, SIDES, type Stage } from "../stage";
 import { type HulkLimb, poseHulk } from "./stance";
 
-/** Warning stripes. */
+/** Whether a point is on a warning stripe. */
 const isStriped = (x: number, y: number) => Math.abs(((x + y + 60) % 4.4) - 2.2) < 1.1;
 
 function drawPistons(

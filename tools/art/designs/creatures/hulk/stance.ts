@@ -27,8 +27,8 @@ export interface Stance {
 }
 
 /**
- * Heavy steps on short legs. For an attack, the right fist rises behind the head and comes down. When defeated, the
- * body falls to its knees and then forward.
+ * Moves a heavy body on short legs. For an attack, the right fist rises behind the head and comes down. When
+ * defeated, the body falls to its knees and then forward.
  */
 export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist }: Build): Stance {
   const { pose, root, step, pixel, coil } = stage;

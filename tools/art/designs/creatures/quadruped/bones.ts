@@ -128,7 +128,7 @@ export const BONE_PAINTERS = {
       [0, 5.4, -13.4],
     ],
   }),
-  /** High on its legs, with the long neck and skull of a stag. */
+  /** A tall skeleton with the long neck and skull of a stag. */
   stalker: skeleton({
     height: 14,
     length: 5.4,

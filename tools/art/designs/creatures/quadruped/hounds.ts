@@ -58,7 +58,7 @@ const TAILS = {
 } as const satisfies Record<string, readonly (readonly [number, number, number, number])[]>;
 
 const HOUNDS = {
-  /** Lean and long-legged, with a ruff. */
+  /** A lean animal with long legs and a ruff. */
   wolf: {
     height: 11.4,
     length: 6.6,
@@ -73,7 +73,7 @@ const HOUNDS = {
     tail: "brush",
     mane: 1.6,
   },
-  /** Large shoulders and a bristling back. */
+  /** An animal with large shoulders and a bristling back. */
   warg: {
     height: 11.6,
     length: 6,
@@ -101,7 +101,7 @@ const HOUNDS = {
     ears: "floppy",
     tail: "curled",
   },
-  /** Broad and heavy-headed. */
+  /** A broad animal with a heavy head. */
   mastiff: {
     height: 10.4,
     length: 5.6,
@@ -117,7 +117,7 @@ const HOUNDS = {
     hasCollar: true,
     isMarked: true,
   },
-  /** High at the front and low at the back, with large ears. */
+  /** An animal with a sloping back and large ears. */
   hyena: {
     height: 12.4,
     length: 6.2,
@@ -132,7 +132,7 @@ const HOUNDS = {
     tail: "whip",
     mane: 3.6,
   },
-  /** Hairless, with a visible spine and a long tail. */
+  /** A hairless animal with a visible spine and a long tail. */
   specimen: {
     height: 10,
     length: 5.8,

@@ -106,7 +106,7 @@ const paintCobra: DrawBody = (stage) => {
   return { head, headRadius: 3.8, eyes: { apart: 0.64, up: 0.24 }, back: backOf(coils) };
 };
 
-/** Long, smooth and low, with a fin from the nape to the tail. */
+/** A long, smooth and low body with a fin from the nape to the tail. */
 const paintEel: DrawBody = (stage) => {
   const { mass } = stage;
   const coils = windingOf(stage, { height: 8, raised: 0.34, length: 23, sway: 6.4, girth: 3.7, taper: 0.34 });

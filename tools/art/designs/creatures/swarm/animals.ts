@@ -10,7 +10,7 @@ type Drawings = readonly [readonly string[], readonly string[]];
  */
 export interface SmallAnimal {
   readonly front: Drawings;
-  /** Facing left. */
+  /** The animal facing left. */
   readonly side: Drawings;
   readonly back: Drawings;
   readonly letters: Readonly<Record<string, readonly [RampName, number]>>;
@@ -237,7 +237,7 @@ const ROACH_FRONT = [
 ];
 const ROACH_BACK = [...ROACH_FRONT].reverse();
 
-/** Flat and shiny, with a pale collar and feelers as long as its body. */
+/** A flat, shiny insect with a pale collar and feelers as long as its body. */
 export const ROACH: SmallAnimal = {
   letters: { ...INKED, A: [ACCENT, 4], a: [ACCENT, 2], d: ["own-body", 2] },
   front: [ROACH_FRONT, otherStep(ROACH_FRONT)],

@@ -5,7 +5,7 @@ import { TILE } from "../../../terrain/tile-size";
 
 /** Draws an object in one cell, at the scale of characters, from the picture that fills all its cells. */
 export type DrawCompact = (whole: Surface, paint: Paint) => Surface;
-/** By material id without the pack's prefix. */
+/** Draw functions by material id, without the pack's prefix. */
 export type CompactLooks = Readonly<Record<string, DrawCompact>>;
 
 /** The positions to keep, from ranges "from-to" without `to`. */

@@ -53,7 +53,7 @@ export const POST_APOC_SCENERY_LOOKS: SceneryLooks = {
   "grate-door": (paint, wall) => doors.doorway(doors.laidFrame(wall), doors.barredLeaf(paint)),
 };
 
-/** Damaged versions for the tunnels below the streets. */
+/** Damaged versions of the scenery, for the tunnels below the streets. */
 export const UNDERWORKS_LOOKS: SceneryLooks = {
   bunk: (paint) => lastCamp.bedroll(paint, "moss"),
   "cook-fire": lastCamp.coldFire,
@@ -64,7 +64,7 @@ export const UNDERWORKS_LOOKS: SceneryLooks = {
   "dead-tree": () => lastCamp.motherCap("#a8c84f"),
 };
 
-/** Repaired versions for the settlement. */
+/** Repaired versions of the scenery, for the settlement. */
 const COMMONS_LOOKS: SceneryLooks = {
   barricade: (paint) =>
     dailyLife.washingLine(wreckage.scrapBarricade(paint), ["bone", "red", "blue", "straw"]),

@@ -54,7 +54,7 @@ export const SCI_FI_SCENERY_LOOKS: SceneryLooks = {
   "derelict-crate": (paint) => machines.splitCrate(paint),
 };
 
-/** Decorated versions for the station's meeting place. */
+/** Decorated versions of the scenery, for the station's meeting place. */
 export const CONCOURSE_LOOKS: SceneryLooks = {
   bench: concourse.mendingStand,
   "dead-console": (paint) => concourse.coveredDesk(station.console(paint, null)),
@@ -81,14 +81,14 @@ export const HABITAT_LOOKS: SceneryLooks = {
     ]),
 };
 
-/** Empty versions for the dock. */
+/** Empty versions of the scenery, for the dock. */
 export const DOCK_LOOKS: SceneryLooks = {
   ...CONCOURSE_LOOKS,
   strut: (paint) => station.hatchControls(paint, COLD),
   rack: (paint) => concourse.restingPlace(paint, "navy", [[34, 22, "ember"]]),
 };
 
-/** Damaged versions for the lower decks. */
+/** Damaged versions of the scenery, for the lower decks. */
 export const DERELICT_LOOKS: SceneryLooks = {
   rack: aftermath.strippedBerth,
   locker: aftermath.burstLocker,

@@ -59,6 +59,6 @@ export const SCI_FI_SURFACES: SurfaceLooks = {
   "dark-deck": { texture: () => wornDeck("ground #474e59") },
   scorch: { texture: (paint) => embers(paint, "ember"), edge: DRIFTED },
   "broken-wall": { wall: (paint) => ({ fronts: hullWall(paint, { torn: true }), ...plateTop(paint) }) },
-  // As black as the burnt deck around it, with stars.
+  // A view of the stars, as black as the burnt deck around it.
   breach: { texture: (_, paintOf) => stars(paintOf("scorch"), { level: 3, distance: 8 }) },
 };
