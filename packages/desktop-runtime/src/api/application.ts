@@ -40,7 +40,7 @@ class Application extends EventEmitter {
     }
   }
 
-  /** Only works before the application is ready. */
+  /** Sets the path of a folder. Only works before the application is ready. */
   setPath(name: string, path: string): void {
     if (name !== "userData") throw new Error(`Failed to set '${name}' path`);
     runtimeOptions().userDataFolder = path;

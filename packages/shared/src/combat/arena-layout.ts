@@ -20,9 +20,9 @@ interface ArenaOptions {
   height: number;
   partySize: number;
   enemyCount: number;
-  /** In tiles from the enemies' anchor. */
+  /** The offset of each enemy from the enemies' anchor, in tiles. */
   troopOffsets?: readonly Partial<Point>[];
-  /** In tiles from the party's anchor, leader first. */
+  /** The offset of each party member from the party's anchor, in tiles. The leader is first. */
   formationOffsets?: readonly Partial<Point>[];
   tileSize?: number;
 }

@@ -1,6 +1,6 @@
 import type { EventCommand, EventCommandType } from "../model/commands";
 
-/** What a command means for the player. */
+/** How a command affects the player. */
 type Trait =
   /** Dialogue. A door whose event only speaks stays closed. */
   | "speaks"

@@ -13,23 +13,23 @@ export interface EventState {
   variables: Record<string, VariableValue>;
   inventory: Record<string, number>;
   quests: Record<string, QuestState>;
-  /** By the keys of `selfSwitchKey`. */
+  /** The self switches, by the keys that `selfSwitchKey` returns. */
   selfSwitches?: Record<string, boolean>;
   currency?: number;
   currentMapId: string;
-  /** In tiles. */
+  /** The player's position in tiles. */
   playerPosition: Point;
   partyActorIds?: string[];
   controlledActorId?: string;
   /** Updated by the game before every run and every page selection. */
   partyActorLevels?: Record<string, number>;
   actorStatusEffectIds?: Record<string, string[]>;
-  /** Only while the event timer runs. */
+  /** The remaining time. Only set while the event timer runs. */
   timerSeconds?: number;
   screenTint?: ScreenTint;
   weather?: WeatherState;
   timeOfDay?: number;
-  /** By map id. */
+  /** The changed tiles of each map, by map id. */
   mapTileChanges?: Record<string, MapTileChange[]>;
   saveEnabled?: boolean;
   menuEnabled?: boolean;

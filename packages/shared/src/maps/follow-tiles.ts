@@ -62,7 +62,7 @@ function placeOf(mark: HiddenMark, map: GameMap): [[number, HiddenMark]] | undef
   return isThere && map.collision[index] === mark.isClosed ? [[index, mark]] : undefined;
 }
 
-/** By tile id: 1 if the tile's collision has changed. */
+/** Returns a table by tile id, with 1 for each tile whose collision has changed. */
 function tilesWithOtherMarks(before: Tileset, after: Tileset): Uint8Array {
   const { tiles } = tilesetLookup(before);
   const marksElse = (tile: TileDefinition, id: number) => tiles[id] && markOf(tiles[id]) !== markOf(tile);

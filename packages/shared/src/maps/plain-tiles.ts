@@ -1,6 +1,6 @@
 import type { TileDefinition } from "../model/tilesets";
 
-/** Never visible, because the tile always has a picture. */
+/** This color is never visible, because the tile always has a picture. */
 const PLAIN_COLOR = "#808080";
 
 /** A tile with default settings, named after its number. */

@@ -20,7 +20,7 @@ export const OPEN_PART: Solidity = 1;
  */
 const FIRST_MARK: Solidity = 2;
 
-/** By tile id. */
+/** The solidity of each tile, by tile id. */
 interface SolidityTables {
   below: readonly Solidity[];
   /** For foreground layers: tiles overhead never block a cell. */

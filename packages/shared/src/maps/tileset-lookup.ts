@@ -3,7 +3,7 @@ import { memoize } from "../model/memoize";
 import type { TileDefinition, Tileset } from "../model/tilesets";
 
 interface TilesetLookup {
-  /** By tile id. */
+  /** One entry per tile, by tile id. */
   tiles: readonly (TileDefinition | undefined)[];
   /** The tiles of each autotile group, in the order of the tileset. */
   groups: ReadonlyMap<string, readonly TileDefinition[]>;

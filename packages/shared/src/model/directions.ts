@@ -55,7 +55,7 @@ export const DIAGONAL_COMPONENT = Math.SQRT1_2;
 interface DirectionVector {
   readonly x: number;
   readonly y: number;
-  /** Clockwise from east. */
+  /** The angle, clockwise from east. */
   readonly angleDegrees: number;
 }
 

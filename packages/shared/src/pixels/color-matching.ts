@@ -1,6 +1,6 @@
 import { packColor, type RgbaColor, unpackColor } from "./pixel-buffer";
 
-/** From 0 (the same color) to 1. */
+/** Returns how different two colors are, from 0 (the same color) to 1. */
 export function colorDistance(a: RgbaColor, b: RgbaColor): number {
   let sum = 0;
   for (let channel = 0; channel < 4; channel += 1) sum += ((a[channel]! - b[channel]!) / 255) ** 2;
@@ -11,7 +11,7 @@ export function sameColor(a: RgbaColor, b: RgbaColor): boolean {
   return a.every((channel, index) => channel === b[index]);
 }
 
-/** Without alpha. */
+/** Formats a color as hex, without alpha. */
 export function toHex([red, green, blue]: RgbaColor): string {
   return `#${[red, green, blue].map((channel) => channel.toString(16).padStart(2, "0")).join("")}`;
 }

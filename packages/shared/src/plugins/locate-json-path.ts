@@ -1,7 +1,7 @@
 export interface TextPosition {
-  /** Counted from 1. */
+  /** The line, counted from 1. */
   line: number;
-  /** Counted from 1, in UTF-16 code units. */
+  /** The column, counted from 1 in UTF-16 code units. */
   column: number;
 }
 

@@ -14,7 +14,7 @@ export type ActionSlot = "melee" | "ranged";
 export interface StatsComparison {
   before: Stats;
   after: Stats;
-  /** Only the stats that change, in their usual order. */
+  /** The changes, in the usual order of the stats. Unchanged stats are missing. */
   delta: Partial<Record<StatKey, number>>;
 }
 

@@ -16,7 +16,7 @@ export type QuestEvent =
   | { kind: "quest"; questId: string; state: QuestState };
 
 export interface QuestAdvance {
-  /** If nothing changed, this is the same object as before. */
+  /** The new progress. If nothing changed, this is the same object as before. */
   progress: ObjectiveProgress;
   advanced: string[];
   completed: string[];

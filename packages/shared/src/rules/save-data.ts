@@ -94,7 +94,7 @@ const SavedVisitSchema = z.object({
   hasWayOut: z.boolean(),
   /** Whether the events that start with the map had ended. */
   hasBegun: z.boolean().default(false),
-  /** By "player" or event id. */
+  /** The move routes in progress, by "player" or event id. */
   routes: z.record(z.string(), SavedRouteSchema),
   /** Marks of the pages that already ran at the map's start, so that they don't run again. */
   begun: z.array(z.string()).optional(),

@@ -8,7 +8,7 @@ export type GameTextKind = "name" | "description" | "objective" | "dialogue" | "
 export interface GameTextEntry {
   key: string;
   source: string;
-  /** Where the text is used, as a help for translators. */
+  /** The place where the text is used, to help translators. */
   context: string;
   kind: GameTextKind;
 }

@@ -325,7 +325,7 @@ function foreground(view: Landscape, palette: ViewPalette): void {
   }
 }
 
-/** Only the distant part of the view. */
+/** Draws only the distant part of the view. */
 export function ruinedSkyline(palette: ViewPalette): Landscape {
   const view = new Landscape(SIZE.width, SIZE.height);
   lowSun(view, palette);

@@ -12,7 +12,7 @@ export interface GenreMaterial {
   autotile?: boolean;
   /** The material drawn beneath this one. */
   base?: string;
-  /** What a piece of one-cell scenery shows. */
+  /** The object that a piece of one-cell scenery shows. */
   shape?: string;
   collision?: boolean;
   collisionKind?: CollisionKind;

@@ -22,7 +22,7 @@ export interface TileContour {
 }
 
 export interface ContourTables {
-  /** By tile id. */
+  /** One entry per tile, by tile id. */
   tiles: readonly (TileContour | undefined)[];
   /** Whether any tile of the tileset depends on its neighbors. */
   retiles: boolean;

@@ -17,7 +17,7 @@ export interface ClipRequest<Design> {
   readonly actions?: readonly GeneratedAction[];
 }
 
-/** What differs between the clips of people and creatures. */
+/** The differences between the clips of people and creatures. */
 export interface FigureKind {
   readonly attachments: (
     direction: VisualDirection,

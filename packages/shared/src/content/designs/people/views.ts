@@ -6,9 +6,9 @@ export interface View {
   readonly depth: number;
   /** 1 faces right on the screen, -1 left, 0 toward or away from the player. */
   readonly facing: -1 | 0 | 1;
-  /** Seen from behind. */
+  /** Whether the figure is seen from behind. */
   readonly away: boolean;
-  /** Seen exactly from the side, with one arm hidden. */
+  /** Whether the figure is seen exactly from the side, with one arm hidden. */
   readonly profile: boolean;
 }
 

@@ -14,7 +14,7 @@ import { shop } from "./shop";
 import { village } from "./village";
 import { wardenArena } from "./warden-arena";
 
-/** In the order of the story. */
+/** The maps of the sample game, in the order of the story. */
 const PLACES: Readonly<Record<string, SamplePlace>> = {
   "map-village": village,
   "map-home": home,

@@ -17,7 +17,7 @@ const MOST_TILES_OF_A_NARROW_SHEET = 4096;
  * those of the plain plan, then textures and edges by material, then scenery by object.
  */
 export interface GenreEnvironmentPlan extends GenreTilesetPlan {
-  /** What to draw for each tile, by tile id. */
+  /** The content of each tile's picture, by tile id. */
   cells: TileArtCell[];
   sceneryStamps: MapStamp[];
   /** The same scenery as authors see it in the stamp browser. */
