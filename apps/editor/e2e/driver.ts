@@ -36,15 +36,17 @@ export interface EditorOptions {
   env?: Record<string, string>;
   width?: number;
   height?: number;
+  detached?: boolean;
 }
 
 export async function launchEditor(options: EditorOptions = {}): Promise<Editor> {
-  const { width = 1440, height = 900, env } = options;
+  const { width = 1440, height = 900, env, detached } = options;
   const userData = options.userData ?? (await mkdtemp(join(tmpdir(), "halvane-user-")));
   const answer = join(userData, "dialog-answer");
   const application = await launchApplication({
     command: [process.execPath, RUNTIME, options.application ?? EDITOR, `--user-data-dir=${userData}`],
     env: { HALVANE_E2E: "1", HALVANE_DIALOG_ANSWER: answer, ...env },
+    detached,
   });
   await application.page.setViewportSize({ width, height });
   if (process.platform === "darwin") {

@@ -58,7 +58,8 @@ const socket = join(folder, "socket");
 await mkdir(folder, { recursive: true });
 await rm(socket, { force: true });
 
-const window: HeldWindow = game ? await openGame(game) : await launchEditor();
+// Detached, because Linux ends paused processes when the shell that started them exits.
+const window: HeldWindow = game ? await openGame(game) : await launchEditor({ detached: true });
 const { page } = window;
 const tools = {
   page,

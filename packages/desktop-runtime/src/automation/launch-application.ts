@@ -24,6 +24,8 @@ export interface LaunchOptions {
   env?: NodeJS.ProcessEnv;
   /** Shows the window on the screen instead of running headless. */
   onScreen?: boolean;
+  /** Runs the application in its own session, independent of the terminal that started it. */
+  detached?: boolean;
 }
 
 /** Long enough for slow computers, so only a hung application can time out. */
@@ -50,10 +52,11 @@ async function firstPage(browser: Browser): Promise<Page> {
 
 /** Starts an application for a test, headless by default, and connects to its browser through a pipe. */
 export async function launchApplication(options: LaunchOptions): Promise<LaunchedApplication> {
-  const { command, env, onScreen = false } = options;
+  const { command, env, onScreen = false, detached = false } = options;
   const [program = "", ...args] = command;
   const child = spawn(program, [...args, ...(onScreen ? [] : ["--headless"]), "--automation"], {
     env: { ...process.env, ...env },
+    detached,
     stdio: ["ignore", "pipe", "pipe", "pipe"],
   });
   let output = "";
