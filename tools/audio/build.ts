@@ -17,7 +17,10 @@ const LEDGER = ledgerPath("audio");
 
 const isAsPlayed = ({ file, sha256 }: LedgerRow) => existsSync(file) && digest(readFileSync(file)) === sha256;
 
-/** Caches the digest of each program, because sounds share their code. */
+/**
+ * Returns a function that computes the digest of a sound's code and record. Caches the digest of each code file,
+ * because several sounds use the same ones.
+ */
 function createSourceOf(): (sound: ShippedSound) => string {
   const programs = new Map<string, string>();
   return ({ programs: names, record }) => {

@@ -4,7 +4,7 @@ import { type Editor, launchEditor } from "./driver";
 import { createMapProject, meadowCell, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
-/** Enough records for more issues than fit on the screen. */
+/** The number of copied sheets. Each copy causes an issue, so the list of issues has to scroll. */
 const COPIES = 30;
 
 let editor: Editor;
@@ -83,7 +83,7 @@ it("reopens the event and the page that the author was editing", async () => {
   expect(otherPage).not.toBe(addedPage);
 });
 
-it("reopens each map's own event, on its page", async () => {
+it("reopens the last event and page of each map", async () => {
   const chooseMap = (name: string) =>
     page.getByRole("complementary", { name: "Project" }).getByRole("button", { name, exact: true }).click();
   await tab("Event Editor");
@@ -107,7 +107,7 @@ it("reopens each map's own event, on its page", async () => {
   await tab("Meadow");
 });
 
-it("shows the map's properties beside it without changing the event that is being edited", async () => {
+it("keeps the edited event open while Map Properties are shown", async () => {
   await tab("Event Editor");
   await events.nth(1).click();
   await addPage();
@@ -272,7 +272,7 @@ it("selects the best search result with Enter, after which letter keys select to
   await page.getByLabel("Search tiles").fill("");
 });
 
-it("switches to the layer that a tile is meant for with one click", async () => {
+it("switches to a tile's recommended layer with one click", async () => {
   await tab("Willow Village");
   await page.getByRole("button", { name: "Pencil", exact: true }).click();
   const status = page.locator(".map-status");
@@ -410,7 +410,7 @@ it("keeps the sheet selected in the animation studio, even one without clips", a
   expect(await sheet.locator("option:checked").textContent()).toBe("Uncut sheet");
 });
 
-it("opens the place of an issue, and reports fixes beside the list of issues", async () => {
+it("opens records from the list of issues, and removes a reference to a deleted skill", async () => {
   await page.getByRole("button", { name: /^Validation \d/ }).click();
   const findings = page.getByRole("list", { name: "Validation issues" });
   await findings.hover();
@@ -423,7 +423,7 @@ it("opens the place of an issue, and reports fixes beside the list of issues", a
   // No form can show a deleted skill, so the issue has a button that removes the reference.
   const missingSkill = findings.getByRole("button", { name: /^Actor: Mira/ });
   await missingSkill.click();
-  // The second click lands on the button of the next issue.
+  // The second click of a double click is ignored. Otherwise, it would press the next issue's button.
   const remove = page.getByRole("button", { name: "Remove reference" });
   await remove.first().dblclick();
   await missingSkill.waitFor({ state: "detached" });
@@ -532,7 +532,7 @@ it("closes several tabs without moving the mouse, in a tab bar too narrow for th
   for (let left = before.length - 1; left > before.length - 4; left -= 1) {
     await press();
     await expect.poll(names).toHaveLength(left);
-    // Waits, so that the next click isn't the second one of a double click.
+    // Waits, so that the next click doesn't count as a double click.
     await page.waitForTimeout(600);
   }
   expect(await names()).toEqual(before.slice(3));

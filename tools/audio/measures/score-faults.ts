@@ -8,7 +8,7 @@ type Line = readonly [name: string, notes: readonly Note[]];
 
 const QUARTER_BEAT = 0.25;
 
-/** Whether two notes are adjacent in the mode. Five-tone modes have wider steps. */
+/** Whether two notes are adjacent in the mode. Pentatonic modes have wider steps. */
 function isStep({ key }: ReadScore, from: number, to: number): boolean {
   const [low, high] = [Math.min(from, to), Math.max(from, to)];
   const between = Array.from({ length: Math.max(0, high - low - 1) }, (_, i) => toneOf(low + 1 + i));
@@ -27,7 +27,7 @@ function* looseLeadNotes(music: ReadScore, lead: readonly Note[]): Generator<str
   }
 }
 
-/** Checks that a melody can be sung: mostly steps, leaps that turn back, and chord notes on most beats. */
+/** Checks that a melody can be sung: mostly steps, leaps that turn back, and chord tones on most beats. */
 function* unsingableTune(music: ReadScore, lead: readonly Note[]): Generator<string> {
   const ways = lead.slice(1).map((note, i) => note.pitch - lead[i]!.pitch);
   const steps = lead.slice(1).filter((note, i) => isStep(music, lead[i]!.pitch, note.pitch)).length;

@@ -11,7 +11,7 @@ import { regionBox } from "./region-box";
 const FOLLOW_SMOOTHING = 0.12;
 const EASE = "Sine.easeInOut";
 const SLOWEST_TILES_PER_SECOND = 0.1;
-/** Converts an animation's shake from 0 to 1 into the camera's unit, a share of the view. */
+/** Converts the intensity of an animation's shake (0 to 1) to the camera's unit, a share of the view's size. */
 export const SHAKE_PER_INTENSITY = 0.004;
 const ZOOM = { nearest: 8, furthest: 0.25 } as const;
 
@@ -44,7 +44,7 @@ export function followPlayer(scene: GameScene): void {
   if (player) follow(scene, player);
 }
 
-/** Follows the player or an event. After an event, the camera returns to the player when the commands have ended. */
+/** Follows the player or an event. When the event commands have ended, the camera returns to the player. */
 export function followMover(scene: GameScene, object: EventObject): void {
   glideTo(scene, object);
   scene.cameraDetached = object !== scene.world.player;

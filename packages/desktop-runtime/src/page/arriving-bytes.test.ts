@@ -3,7 +3,7 @@ import { byteReader } from "./arriving-bytes";
 
 const MB = 1024 * 1024;
 
-test("returns parts of any length in order, across file borders", async () => {
+test("returns parts of any length in order, across file boundaries", async () => {
   const bytes = new Uint8Array(31 * MB).map((_, index) => index % 251);
   const ends = [10, 6 * MB, 6 * MB + 5, 14 * MB, 25 * MB, bytes.length];
   const files = ends.map((end, index) => new Blob([bytes.subarray(ends[index - 1] ?? 0, end)]));

@@ -156,7 +156,7 @@ describe("host commands", () => {
     expect(calls.some(([member]) => member === "onSwitchChanged")).toBe(!ends);
   });
 
-  it("waits for a route that ends, and for all other routes in progress", async () => {
+  it("waits until all movement has ended if a move route has to be completed", async () => {
     const { host, calls } = createRecordingHost();
     const route = EventCommandSchema.parse({ type: "setMoveRoute", target, steps, waitForCompletion: true });
     await new EventInterpreter(createEventState(), [], host).run([route]);
@@ -183,7 +183,7 @@ describe("host commands", () => {
     expect(calls.slice(1)).toEqual(expected as HostCall[]);
   });
 
-  it("continues if an action fails that it doesn't wait for", async () => {
+  it("continues if a command fails in the background", async () => {
     // An unhandled rejection would fail this test file.
     const { host } = createRecordingHost({ playJingle: () => Promise.reject(new Error("No such sound.")) });
     const jingle = EventCommandSchema.parse({ type: "playMe", assetId: "a", waitForCompletion: false });
@@ -192,7 +192,7 @@ describe("host commands", () => {
     expect(state.switches).toEqual({ afterwards: true });
   });
 
-  it("fails if the game fails, and keeps earlier changes", async () => {
+  it("rejects if the game can't run a command, and keeps earlier changes", async () => {
     const { host } = createRecordingHost({ openShop: () => Promise.reject(new Error("No such shop.")) });
     const state = createEventState();
     const commands: EventCommand[] = [

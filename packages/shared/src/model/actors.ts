@@ -28,7 +28,10 @@ const PARTY_RULE_CONDITIONS = [
 ] as const;
 const PARTY_RULE_ACTIONS = ["attack", "use-skill", "guard", "follow", "retreat"] as const;
 
-/** A key in a table by stat. It is parsed as a string first, so that each unknown key is reported at its own path. */
+/**
+ * A stat as the key of a record. It is parsed as a string first, so that each unknown key is reported at its own
+ * path.
+ */
 const StatTableKeySchema = z.string().pipe(StatKeySchema);
 
 export const PartyBehaviorRuleSchema = z.object({

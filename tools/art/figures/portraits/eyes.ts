@@ -2,14 +2,14 @@ import type { RampName } from "../../drawing/palette";
 import type { Card } from "./card";
 import { oval, type Shape } from "./shapes";
 
-/** The shape of an eye. Values are shares of its height, unless noted. */
+/** The shape of an eye. `lid` and `smile` are shares of its height, the other numbers are pixels. */
 interface EyeShape {
   readonly width: number;
   readonly height: number;
   /** How far the upper lid hangs down, and how far a smile raises the lower one. */
   readonly lid: number;
   readonly smile: number;
-  /** Pixels between the heights of the outer and the inner corner. */
+  /** How much higher the outer corner is than the inner one. */
   readonly slant: number;
   readonly hasBag?: boolean;
   readonly hasCrease?: boolean;

@@ -10,7 +10,7 @@ import { across } from "./place";
 
 /** Outdoor objects that are part of the story. */
 
-/** An empty grave with earth beside it, and hand prints at its edge. */
+/** An empty grave with earth beside it, and handprints at its edge. */
 export function openGrave(): Surface {
   const result = across(2);
   result.ball(46, 74, 17, 12, "clay", (a, b) => (a + b < -0.5 ? 5 : a + b > 0.6 ? 1 : 3));

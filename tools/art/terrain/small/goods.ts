@@ -122,7 +122,7 @@ function cart(broken: boolean): Surface {
   return result.contact(15, 29, 12, 2);
 }
 
-/** An awning without a stall, which continues on both sides. */
+/** A section of an awning without its stall. Several sections side by side form a longer awning. */
 function awning(): Surface {
   const result = cell();
   for (let y = 4; y < 28; y++) {

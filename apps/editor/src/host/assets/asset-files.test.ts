@@ -103,7 +103,7 @@ it("replaces a picture only if its file hasn't changed", async () => {
   expect(await readFile(path.join(sprites, "hero.png"))).toEqual(HERO_PNG);
 });
 
-it("creates PNGs beside earlier ones of the same name", async () => {
+it("numbers a new PNG if its name is taken", async () => {
   const create = async (stem: string) =>
     (await createAssetPng(rootPath, "portraits", stem, HERO_PNG.toString("base64"))).relativePath;
   expect([await create("Hero!! Knight"), await create("hero knight"), await create("-HERO-knight-")]).toEqual(

@@ -133,7 +133,10 @@ async function writeTitle(page: string, { manifest }: ProjectBundle): Promise<vo
   await writeFile(page, titled);
 }
 
-/** Returns the function that strips private metadata from a file, if its format has any. */
+/**
+ * Returns the function that cleans a file before it is published: it strips private metadata from pictures and
+ * sounds, and the outdated sentence from the license list. Returns undefined for other files.
+ */
 function forgetterFor({ path: name, source }: PayloadFile): ((content: Buffer) => void) | undefined {
   if (name === ATTRIBUTION_REPORT) return forgetUntruth;
   const type = fileFormat(source)?.type;
@@ -176,7 +179,7 @@ async function runtimeFiles(runtimeDistPath: string, includeSourceMaps: boolean)
   return files.filter((file) => file !== undefined);
 }
 
-/** Throws if an asset would replace a file of the runtime. Case doesn't count, because some disks ignore it. */
+/** Throws if an asset would replace a file of the runtime. Ignores case, as some file systems do. */
 function refuseToReplace(runtime: readonly PayloadFile[], assets: readonly PayloadFile[]): void {
   const taken = new Set(runtime.map((file) => file.path.toLowerCase()));
   const asset = assets.find((file) => taken.has(file.path.toLowerCase()));
@@ -188,7 +191,7 @@ function refuseToReplace(runtime: readonly PayloadFile[], assets: readonly Paylo
 }
 
 async function assetFiles(assets: readonly Asset[], projectRootPath: string): Promise<PayloadFile[]> {
-  // If several records share a file, messages name the last one.
+  // Copies a file once, even if several assets use it. Error messages name the last of them.
   const byPath = new Map(assets.map((asset) => [asset.path, asset]));
   const files: PayloadFile[] = [];
   for (const asset of byPath.values()) files.push(await assetFile(asset, projectRootPath));

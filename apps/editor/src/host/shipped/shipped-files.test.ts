@@ -97,7 +97,7 @@ it("creates a sample with its art, licenses and credits", async () => {
   expect(await listed(rootPath)).toEqual(["assets/sprites/hero.png", "assets/sprites/moon.png"]);
 });
 
-it("creates one sample project a day", async () => {
+it("names the sample project's folder after the date, and never overwrites it", async () => {
   const { rootPath, bundle } = await service.createSampleProject(folder);
   expect(path.basename(rootPath)).toMatch(/^Tobble-vs-Zombies-Sample-\d{4}-\d{2}-\d{2}$/);
   expect((await service.openProject(rootPath)).bundle.maps).toEqual(bundle.maps);
@@ -154,7 +154,8 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   await rm(items);
   await mkdir(items);
   await expect(service.migrateLegacyPlaceholderVisuals(bundle, rootPath)).rejects.toThrow("in the way");
-  // The picture must not be replaced yet: the next attempt would skip it as edited by the author.
+  // A failed migration must not replace the picture. Otherwise, the next attempt would skip it as edited by the
+  // author.
   expect(await read(rootPath, hero!.path)).toBe(LEGACY_TEXT);
   await rm(items, { recursive: true });
 
@@ -166,7 +167,7 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   });
   expect(await read(rootPath, "assets/sprites/hero.png")).toBe("shipped hero");
   expect(await read(rootPath, "assets/sprites/elf.png")).toBe("my elf");
-  // The backup stays for a long time, in case the author misses something later.
+  // Later backups don't delete the one from before the migration.
   for (let backups = 0; backups < 6; backups += 1) await service.createBackup(rootPath);
   expect(await read(result.backupPath, hero!.path)).toBe(LEGACY_TEXT);
   // The migration isn't reported as another program's change.

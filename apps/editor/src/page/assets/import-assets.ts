@@ -111,8 +111,8 @@ const MOST_FILES_AT_ONCE = 100;
 const MOST_BYTES_AT_ONCE = 50 * 1024 * 1024;
 
 /**
- * Splits dropped files into batches: hundreds of icons are fast together, but an album of music is too large to send
- * at once.
+ * Splits dropped files into batches: hundreds of icons are imported faster together, but an album of music is too
+ * large to send at once.
  */
 function batchesOf(dropped: readonly File[]): File[][] {
   const batches: File[][] = [];

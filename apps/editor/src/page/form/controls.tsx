@@ -76,8 +76,8 @@ function leaveToScroll({ currentTarget }: WheelEvent<HTMLInputElement>) {
 }
 
 /**
- * A text input with several lines. The text is only written where it differs: React would rewrite the default text
- * with every letter, and the browser would then treat each letter as its own undo step.
+ * A text input with several lines. Sets the text only if it differs from the input's: React would also update the
+ * default text with every letter, and the browser would then treat each letter as its own undo step.
  */
 export function TextArea({ maxLength, ...props }: ComponentProps<"textarea">) {
   const { value, ...area } = { ...props, ...useTypedText<HTMLTextAreaElement>(props) };
@@ -132,9 +132,9 @@ export function ColorInput({ value, onPick, ...input }: ColorInputProps) {
   const control = useRef<HTMLInputElement>(null);
   const latest = useStableCallbacks({ onPick });
 
-  // React's `onChange` fires for every movement in the picker. Only the native `change` event marks the end, but the
-  // press that closes the picker comes first. This press may already paint with the colour or remove this control, so
-  // it reports the colour too.
+  // React's `onChange` fires for every movement in the picker, the native `change` event only when it closes. But the
+  // press that closes the picker comes before `change`, and may already paint with the colour or remove this control.
+  // So the colour is reported on that press.
   useEffect(() => {
     const element = control.current;
     let chosen: string | undefined;

@@ -84,7 +84,9 @@ function adviceOnLayer({ name, layerRecommendation: role }: TileDefinition, laye
   return role !== undefined && role !== roleOf(layer) && `${name} is meant for a ${role} layer`;
 }
 
-/** Names the layer of the visible tile if it is above the layer that the eraser works on. */
+/**
+ * Names the visible tile and its layer if that layer is above the selected one, where the eraser doesn't reach it.
+ */
 function adviceOnErasing(map: GameMap, { tileset }: TilePictures, layer: TileLayer, cell: Cell) {
   const seen = tilesAbove(map, tileset, layer, cell).at(-1);
   return seen && `${materialName(seen.tile)} is on ${seen.on.name}`;

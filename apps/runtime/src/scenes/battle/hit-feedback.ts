@@ -28,7 +28,7 @@ const SPARKS = {
   endScale: 0.1,
 } as const;
 
-/** Opacity of a defeated enemy without a defeat animation, shortly before it disappears. */
+/** Opacity of a defeated enemy that has no defeat animation. */
 const BEATEN_ALPHA = 0.55;
 
 const HURT = { tint: 0xf4a0a0, stopMs: 45 } as const;
@@ -62,7 +62,7 @@ export function showEnemyHit(
   showNumber(scene, object, meaning, amount, effectiveness);
 }
 
-/** Shows the enemy's defeat once. The enemy stays on the ground. */
+/** Ends the enemy's attack and plays its defeat sound and animation. Does nothing if the enemy has already fallen. */
 export function fellEnemy(scene: GameScene, enemy: EnemyVisual): void {
   if (enemy.fallen) return;
   enemy.fallen = true;

@@ -20,7 +20,7 @@ export function isDoor(bundle: ProjectBundle, { pages }: MapEvent, assetId: stri
   if (canTurn(bundle, assetId)) return false;
   if (showsObject(assetId) && recordsOf(bundle).assets.get(assetId)?.tags.includes("door")) return true;
   const leads = someCommand(commandsOf(pages), ({ type }) => type === "transferPlayer");
-  // Imported pictures are characters by default, so a door's picture may be one too. Unlike a person, a door has no
+  // Imported pictures have the role of characters by default, even pictures of doors. Unlike a person, a door has no
   // name.
   if (isUsedAsCharacter(bundle, assetId)) return leads && !hasName(pages);
   return leads || (pages.some(({ collision }) => collision) && pages.some(({ collision }) => !collision));
@@ -30,7 +30,7 @@ function isUsedAsCharacter(bundle: ProjectBundle, assetId: string): boolean {
   return recordsOf(bundle).assets.get(assetId)?.metadata.role === "sprite-sheet" && !showsObject(assetId);
 }
 
-/** Whether the picture has animations for several directions, as people and creatures have. Things don't. */
+/** Whether the picture has animations for several directions. People and creatures do, objects don't. */
 function canTurn({ animations }: ProjectBundle, assetId: string): boolean {
   const own = animations.filter((clip) => clip.assetId === assetId || clip.ownerId === assetId);
   return new Set(own.map(({ direction }) => direction)).size > 1;

@@ -58,7 +58,8 @@ export class MenuStack {
     const awaitPause = () => {
       this.#debouncer = new PressDebouncer();
     };
-    // Ignore presses after a control has disappeared: players who use items quickly notice it a press or two late.
+    // Ignores presses for a moment after a control has disappeared, because a player who presses it repeatedly stops
+    // a press or two late.
     this.#layer.addEventListener(PRESSED_AWAY, awaitPause);
     this.#layer.addEventListener("focusin", ({ target }) => {
       if (target instanceof Element && target.matches(NEEDS_CARE)) awaitPause();

@@ -24,7 +24,7 @@ const NUMBERS = [
 interface AnimationFrameBlockProps {
   frame: BattleAnimationFrame;
   position: number;
-  /** The sheets with the roles for effects. */
+  /** The sprite sheets for effects. */
   sheets: readonly Asset[];
   isOnly: boolean;
   faultOf: (field: keyof BattleAnimationFrame) => string | undefined;

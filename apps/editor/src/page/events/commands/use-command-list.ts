@@ -104,7 +104,7 @@ export function useCommandList(input: CommandListInput) {
   function apply(command: EventCommand, handover: Handover) {
     if (!edited) return;
     const { index, command: before } = edited;
-    // While this form stayed open, another new command may have replaced the unwritten message.
+    // The edited command may be gone, because adding another command replaces an unwritten message.
     const place = before ? commands.indexOf(before) : -1;
     const isRehearsal = handover === "rehearsal";
     if (before && !isRehearsal) continueIdentity(before, command);
