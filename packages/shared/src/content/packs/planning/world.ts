@@ -15,7 +15,7 @@ import { type GenreTilesetPlan, planGenreTileset } from "./tilesets";
 import { trimRoom } from "./trim-room";
 
 type TilesetPlan = GenreTilesetPlan | GenreEnvironmentPlan;
-/** Tileset plans by the spec's id, in the pack's order. */
+/** Tileset plans by tileset id, in the pack's order. */
 export type TilesetPlans = ReadonlyMap<string, TilesetPlan>;
 
 /** The rooms and maps of a pack, with the problems found in their drawings. */
