@@ -198,7 +198,9 @@ it("recognizes its own folder among the copies of one template", async () => {
   await editor.answerDialog([join(away, "project.halv")]);
   await page.keyboard.press("Control+o");
   await page.getByRole("dialog", { name: "Recovery Data Found" }).waitFor();
-  expect(questions).toEqual([expect.stringContaining("To keep unsaved changes, open its folder")]);
+  expect(questions).toEqual([
+    expect.stringContaining("To keep unsaved changes, open the project where it is now"),
+  ]);
   await page.getByRole("button", { name: "Restore Changes" }).click();
   await page.getByRole("button", { name: "Mine, still unsaved" }).first().waitFor();
   await saveOften(page);

@@ -694,7 +694,7 @@ it("doesn't overwrite a sheet that another program has changed", async () => {
   await stroke(editor.page, [0, 7], [15, 7]);
   await writeFile(join(root, SHEET), PNG.sync.write(new PNG({ width: 8, height: 8 })));
   await editor.page.getByRole("button", { name: "Save sheet" }).click();
-  await editor.page.getByRole("alert").getByText("another size, 8 × 8 pixels").waitFor();
+  await editor.page.getByRole("alert").getByText("resized this sheet to 8 × 8 pixels").waitFor();
   await editor.page.getByRole("button", { name: "Revert" }).click();
   await editor.page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
   expect(PNG.sync.read(await readFile(join(root, SHEET))).width).toBe(8);

@@ -109,9 +109,11 @@ it("lists recent projects, and opens one even if the list can't be written", asy
 
   await rm(recentsFile);
   await mkdir(path.join(recentsFile, "in-the-way"), { recursive: true });
-  const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
+  const warned = new Promise<void>((resolve) => {
+    vi.spyOn(console, "warn").mockImplementation(() => resolve());
+  });
   expect(await request("openProjectPath", rootPath)).toMatchObject({ rootPath });
-  await expect.poll(() => warn.mock.calls.length).toBe(1);
+  await warned;
 });
 
 it("opens a project while another program has locked the list of recent projects", async () => {
