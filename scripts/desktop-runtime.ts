@@ -10,7 +10,7 @@ import { prepareRuntimeRelease } from "./runtime-release";
 export function prepareBrowser(): string {
   if (!findBrowser()) {
     if (process.env.HALVANE_BROWSER) {
-      throw new Failure(`HALVANE_BROWSER names no program: ${process.env.HALVANE_BROWSER}`);
+      throw new Failure(`HALVANE_BROWSER doesn't point to a program: ${process.env.HALVANE_BROWSER}`);
     }
     installPrograms("No browser found. Installing Chromium …", "chromium", "zenity");
   }

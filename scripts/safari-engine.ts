@@ -15,7 +15,7 @@ export function hasSafariEngine(): boolean {
 /** Installs WebKit on Linux, because Safari itself only runs on Apple's systems. */
 export function prepareSafariEngine(): void {
   if (hasSafariEngine()) return;
-  installPrograms("Installing Safari's engine to test games in it …", ...missingPackages());
+  installPrograms("Installing Safari's engine for game tests …", ...missingPackages());
   if (hasSafariEngine()) return;
   const packages = missingPackages().join(" and ");
   console.log(`Tests in Safari's engine are skipped. To run them on Linux, install ${packages}.`);

@@ -27,6 +27,6 @@ export function useTilesetImage(tileset: Tileset | undefined): AssetImage | unde
 function reportOnce(asset: Asset, failure: Error) {
   if (reported.has(asset)) return;
   reported.add(asset);
-  const message = `The tileset picture "${asset.name}" (${asset.path}) can't be shown, so its tiles appear in plain colors. Save the picture there again, or choose another one in the Tileset Editor. ${failureMessage(failure)}`;
+  const message = `The tileset picture "${asset.name}" (${asset.path}) can't be shown, so its tiles appear in plain colors. Save the picture to this path again, or choose another one in the Tileset Editor. ${failureMessage(failure)}`;
   useEditorStore.getState().addOutput("error", message);
 }

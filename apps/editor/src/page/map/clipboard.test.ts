@@ -227,6 +227,6 @@ it("says when a paste changes nothing, and adds no undo step", () => {
   copyOnShow();
   set({ pointer: { x: 1, y: 1 } });
   pasteClip();
-  expect(said()).toBe("Pasting changes nothing here.");
+  expect(said()).toBe("The map already matches what you copied.");
   expect(store().historyPast).toHaveLength(steps);
 });

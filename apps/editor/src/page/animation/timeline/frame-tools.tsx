@@ -92,7 +92,9 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
         small
         disabled={!opposite}
         title={
-          opposite ? "Create the opposite-facing clip by flipping this one" : "North and south have no mirror"
+          opposite
+            ? "Create the opposite-facing clip by flipping this one"
+            : "Clips facing north or south can't be mirrored"
         }
         onClick={() => mirrorClip(clip)}
       >

@@ -47,7 +47,7 @@ function useOf(item: Item): string {
   const notes = [
     item.sellable &&
       (canDiscard(item) ? "Players can discard it, but not sell it." : "Players can't discard it."),
-    !item.consumable && !isEquippable(item) && 'Usable only if "Consumed on use".',
+    !item.consumable && !isEquippable(item) && 'Usable only if "Consumed on use" is on.',
     isEquippable(item) &&
       (bonuses
         ? `Gives ${bonuses}.`

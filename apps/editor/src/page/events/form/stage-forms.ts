@@ -126,7 +126,7 @@ export const STAGE_FORMS = {
     note(({ values }) =>
       values.waitForCompletion
         ? undefined
-        : "If several routes follow each other, only the last one runs, unless each one waits.",
+        : "Wait for each route if another one follows. Otherwise, only the last one runs.",
     ),
     note(({ edited }) => {
       if (edited?.type !== "setMoveRoute") {

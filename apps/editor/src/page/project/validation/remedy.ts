@@ -33,7 +33,7 @@ export function remedyOf(bundle: ProjectBundle, issue: ValidationIssue): Remedy 
   return (
     remove && {
       label: "Remove reference",
-      title: "Removes the references to the missing record that no form can change",
+      title: "Removes references to the missing record that can't be edited in a form",
       apply: remove,
     }
   );
