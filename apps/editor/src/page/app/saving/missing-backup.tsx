@@ -1,5 +1,5 @@
 import { create } from "zustand";
-import { Button } from "../../form/button";
+import { ClosableNotice } from "./closable-notice";
 
 interface MissingBackup {
   /** The reason why the last save has no backup. */
@@ -20,12 +20,5 @@ export function noteMissingBackup(reason: string | undefined): void {
 export function MissingBackupNotice() {
   const { reason, isClosed } = useMissingBackup();
   if (reason === undefined || isClosed) return null;
-  return (
-    <div className="save-failure row" role="alert">
-      <span className="selectable">{reason}</span>
-      <Button small onClick={() => useMissingBackup.setState({ isClosed: true })}>
-        Close
-      </Button>
-    </div>
-  );
+  return <ClosableNotice text={reason} onClose={() => useMissingBackup.setState({ isClosed: true })} />;
 }

@@ -1,6 +1,6 @@
 import { create } from "zustand";
-import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
+import { ClosableNotice } from "./closable-notice";
 
 const useOthersChanges = create<{ sentences: readonly string[] }>()(() => ({ sentences: [] }));
 
@@ -43,16 +43,8 @@ export function tellNews(changes: string): void {
 
 const openRoot = () => useEditorStore.getState().openedProject?.rootPath;
 
-/** Stays until the author closes it. */
 export function OthersChangesNotice() {
   const { sentences } = useOthersChanges();
   if (sentences.length === 0) return null;
-  return (
-    <div className="save-failure row" role="alert">
-      <span className="selectable">{sentences.join(" ")}</span>
-      <Button small onClick={forgetOthersChanges}>
-        Close
-      </Button>
-    </div>
-  );
+  return <ClosableNotice text={sentences.join(" ")} onClose={forgetOthersChanges} />;
 }
