@@ -1,10 +1,10 @@
 import {
+  arePackedBooleans,
   arePackedNumbers,
-  arePackedTruthValues,
   isCellList,
+  type PackedBooleans,
   type PackedCells,
   type PackedNumbers,
-  type PackedTruthValues,
 } from "@halvane/shared/model/cell-lists";
 import { runSync, type SlicedWork } from "@halvane/shared/model/sliced-work";
 
@@ -19,7 +19,7 @@ export function isLongList(value: unknown): value is unknown[] {
 }
 
 export function arePackedCells(value: unknown): value is PackedCells {
-  return arePackedNumbers(value) || arePackedTruthValues(value);
+  return arePackedNumbers(value) || arePackedBooleans(value);
 }
 
 /** Returns the value with its long lists of cells packed. Everything else is shared with the original. */
@@ -50,7 +50,7 @@ export function placeCells(value: unknown, lists: ReadonlyMap<unknown, unknown>)
 
 /** Packs a list into a typed array. Undefined unless all entries are booleans, or all are 32-bit integers. */
 export function* packCells(list: List): SlicedWork<PackedCells | undefined> {
-  return typeof list[0] === "boolean" ? yield* packTruthValues(list) : yield* packNumbers(list);
+  return typeof list[0] === "boolean" ? yield* packBooleans(list) : yield* packNumbers(list);
 }
 
 /** Returns packed cells with some of them replaced, or a list if the new ones can't be packed with the others. */
@@ -59,12 +59,12 @@ export function withCells(
   places: readonly number[],
   entries: List,
 ): PackedCells | unknown[] {
-  const holdTruthValues = arePackedTruthValues(cells);
+  const areBooleans = arePackedBooleans(cells);
   const changed = cells.slice();
   const fit = places.every((place, index) => {
     const entry = entries[index];
     changed[place] = Number(entry);
-    return typeof entry === (holdTruthValues ? "boolean" : "number") && changed[place] === Number(entry);
+    return typeof entry === (areBooleans ? "boolean" : "number") && changed[place] === Number(entry);
   });
   if (fit) return changed;
   const list: unknown[] = runSync(unpackCells(cells));
@@ -95,22 +95,22 @@ function* packNumbers(list: List): SlicedWork<PackedNumbers | undefined> {
   return numbers;
 }
 
-function* packTruthValues(list: List): SlicedWork<PackedTruthValues | undefined> {
-  const truthValues = new Uint8Array(list.length);
+function* packBooleans(list: List): SlicedWork<PackedBooleans | undefined> {
+  const packed = new Uint8Array(list.length);
   for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
     const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
     for (let index = start; index < end; index += 1) {
       const entry = list[index];
       if (typeof entry !== "boolean") return undefined;
-      truthValues[index] = entry ? 1 : 0;
+      packed[index] = entry ? 1 : 0;
     }
     yield;
   }
-  return truthValues;
+  return packed;
 }
 
 export function unpackCells(cells: PackedCells): SlicedWork<unknown[]> {
-  return arePackedTruthValues(cells) ? unpackTruthValues(cells) : unpackNumbers(cells);
+  return arePackedBooleans(cells) ? unpackTruthValues(cells) : unpackNumbers(cells);
 }
 
 // Numbers and booleans have separate functions, because one loop that stores both is several times slower. Allocating
@@ -127,12 +127,12 @@ function* unpackNumbers(numbers: PackedNumbers): SlicedWork<number[]> {
   return list;
 }
 
-function* unpackTruthValues(truthValues: PackedTruthValues): SlicedWork<boolean[]> {
-  const list = new Array<boolean>(truthValues.length);
+function* unpackTruthValues(packed: PackedBooleans): SlicedWork<boolean[]> {
+  const list = new Array<boolean>(packed.length);
   yield;
   for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
     const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
-    for (let index = start; index < end; index += 1) list[index] = truthValues[index] !== 0;
+    for (let index = start; index < end; index += 1) list[index] = packed[index] !== 0;
     yield;
   }
   return list;

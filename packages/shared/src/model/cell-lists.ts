@@ -5,15 +5,15 @@ import { z } from "zod";
  * quarter of the memory, and sending them doesn't touch each cell. They are read like arrays; only the page, which
  * edits them, converts them to arrays.
  */
-export type PackedCells = PackedNumbers | PackedTruthValues;
+export type PackedCells = PackedNumbers | PackedBooleans;
 export type PackedNumbers = Int16Array | Int32Array;
-export type PackedTruthValues = Uint8Array;
+export type PackedBooleans = Uint8Array;
 
 export function arePackedNumbers(value: unknown): value is PackedNumbers {
   return value instanceof Int16Array || value instanceof Int32Array;
 }
 
-export function arePackedTruthValues(value: unknown): value is PackedTruthValues {
+export function arePackedBooleans(value: unknown): value is PackedBooleans {
   return value instanceof Uint8Array;
 }
 
@@ -66,14 +66,14 @@ export const TileCellsSchema = cellListSchema<number>(
 
 export const CollisionCellsSchema = cellListSchema<boolean>(
   (list) => {
-    if (arePackedTruthValues(list)) return -1;
+    if (arePackedBooleans(list)) return -1;
     for (let index = 0; index < list.length; index++) {
       if (typeof list[index] !== "boolean") return index;
     }
     return -1;
   },
   "true or false",
-  arePackedTruthValues,
+  arePackedBooleans,
 );
 
 /** Region numbers, 0 for none. */

@@ -1,4 +1,4 @@
-import { arePackedTruthValues, type PackedCells } from "@halvane/shared/model/cell-lists";
+import { arePackedBooleans, type PackedCells } from "@halvane/shared/model/cell-lists";
 
 const BUFFER_BYTES = 1024 * 1024;
 const WORD_BYTES = 4;
@@ -28,7 +28,7 @@ export function* cellLines(cells: PackedCells, indentation: string): Generator<U
   const buffer = Buffer.alloc(BUFFER_BYTES);
   const longestLine = Math.max(LINE_BYTES, indentation.length + LONGEST_ENTRY_BYTES);
   const piece = new Int32Array(Math.floor(BUFFER_BYTES / longestLine));
-  const holdTruthValues = arePackedTruthValues(cells);
+  const holdTruthValues = arePackedBooleans(cells);
   for (let start = 0; start < cells.length; start += piece.length) {
     const end = Math.min(cells.length, start + piece.length);
     // Copied, because a loop over a single type of array takes half the time.

@@ -2,7 +2,7 @@ import { randomUUID } from "node:crypto";
 import { lstat, readFile, rm } from "node:fs/promises";
 import path from "node:path";
 import { crc32 } from "node:zlib";
-import { arePackedTruthValues, type PackedCells } from "@halvane/shared/model/cell-lists";
+import { arePackedBooleans, type PackedCells } from "@halvane/shared/model/cell-lists";
 import { isLongList } from "../../bridge/packed-cells";
 import { isTemporaryName, writeNewFile } from "../files/atomic-write";
 import { flushFolder, flushTogether } from "../files/flush";
@@ -139,7 +139,7 @@ const checksumOf = (bytes: Uint8Array) => crc32(bytes).toString(16).padStart(8, 
 
 function kindOf(part: Part): string {
   if (Buffer.isBuffer(part)) return "json";
-  if (arePackedTruthValues(part)) return "int8";
+  if (arePackedBooleans(part)) return "int8";
   return part instanceof Int16Array ? "int16" : "int32";
 }
 
