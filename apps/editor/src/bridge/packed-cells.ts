@@ -110,7 +110,7 @@ function* packBooleans(list: List): SlicedWork<PackedBooleans | undefined> {
 }
 
 export function unpackCells(cells: PackedCells): SlicedWork<unknown[]> {
-  return arePackedBooleans(cells) ? unpackTruthValues(cells) : unpackNumbers(cells);
+  return arePackedBooleans(cells) ? unpackBooleans(cells) : unpackNumbers(cells);
 }
 
 // Numbers and booleans have separate functions, because one loop that stores both is several times slower. Allocating
@@ -127,7 +127,7 @@ function* unpackNumbers(numbers: PackedNumbers): SlicedWork<number[]> {
   return list;
 }
 
-function* unpackTruthValues(packed: PackedBooleans): SlicedWork<boolean[]> {
+function* unpackBooleans(packed: PackedBooleans): SlicedWork<boolean[]> {
   const list = new Array<boolean>(packed.length);
   yield;
   for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {

@@ -28,12 +28,12 @@ export function* cellLines(cells: PackedCells, indentation: string): Generator<U
   const buffer = Buffer.alloc(BUFFER_BYTES);
   const longestLine = Math.max(LINE_BYTES, indentation.length + LONGEST_ENTRY_BYTES);
   const piece = new Int32Array(Math.floor(BUFFER_BYTES / longestLine));
-  const holdTruthValues = arePackedBooleans(cells);
+  const areBooleans = arePackedBooleans(cells);
   for (let start = 0; start < cells.length; start += piece.length) {
     const end = Math.min(cells.length, start + piece.length);
     // Copied, because a loop over a single type of array takes half the time.
     piece.set(cells.subarray(start, end));
-    const length = writeLines(buffer, piece, end - start, holdTruthValues, indentation);
+    const length = writeLines(buffer, piece, end - start, areBooleans, indentation);
     // Every line begins with the comma after the previous entry. The first line has no previous entry, so its comma
     // is left out.
     yield buffer.subarray(start === 0 ? 1 : 0, length);
@@ -45,11 +45,11 @@ function writeLines(
   buffer: Buffer,
   cells: Int32Array,
   count: number,
-  holdTruthValues: boolean,
+  areBooleans: boolean,
   indentation: string,
 ): number {
   const { words, lengths } = commonLines(indentation);
-  const firstLine = holdTruthValues ? LINE_OF_FALSE : LINE_OF_ZERO;
+  const firstLine = areBooleans ? LINE_OF_FALSE : LINE_OF_ZERO;
   const view = new DataView(buffer.buffer, buffer.byteOffset);
   let length = 0;
   for (let index = 0; index < count; index += 1) {
@@ -66,7 +66,7 @@ function writeLines(
       view.setInt32(length + 20, words[word + 5]!, true);
       length += lengths[line]!;
     } else {
-      length += buffer.write(lineText(holdTruthValues ? cell !== 0 : cell, indentation), length, "latin1");
+      length += buffer.write(lineText(areBooleans ? cell !== 0 : cell, indentation), length, "latin1");
     }
   }
   return length;
