@@ -38,9 +38,9 @@ it.each([
 });
 
 it.each([
-  ["as the project suggests", false, 0.4],
-  ["not at all if the player's system asks for reduced motion", true, 0],
-])("shakes and flashes %s", (_who, matches, strength) => {
+  ["uses the project's strength of shaking and flashes", false, 0.4],
+  ["turns shaking and flashes off if the player's system asks for reduced motion", true, 0],
+])("%s", (_title, matches, strength) => {
   vi.stubGlobal("matchMedia", () => ({ matches }));
   const { manifest } = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
   Object.assign(manifest.settings.accessibility, { screenShake: 0.4, flashIntensity: 0.4 });

@@ -12,7 +12,7 @@ export const DEFAULT_ACCESSIBILITY_SETTINGS: Readonly<AccessibilitySettings> = {
   highContrast: false,
 };
 
-/** Keeps every setting within the bounds of a project's settings, even if the stored text was edited by hand. */
+/** Clamps every setting to its valid range, because the stored text may have been edited by hand. */
 export function normalizeAccessibilitySettings(
   raw: unknown,
   defaults: Readonly<AccessibilitySettings> = DEFAULT_ACCESSIBILITY_SETTINGS,

@@ -11,13 +11,10 @@ export function levelOf(state: RuntimeState, actor: Actor): number {
   return ownValue(state.actorLevel, actor.id) ?? actor.startingLevel;
 }
 
-/**
- * Updates the levels that event conditions read. Called after every change of a level or the party, so that the next
- * condition sees it.
- */
+/** Updates `partyActorLevels`, which event conditions check. */
 export function updatePartyLevels(state: RuntimeState): void {
   const levels = state.partyActorLevels;
-  // Called in every frame, so it creates a new object only if a level or the party has changed.
+  // This runs in every frame, so create a new object only if a level or the party has changed.
   let current = true;
   for (const actorId of state.partyActorIds) {
     if (ownValue(levels, actorId) !== (ownValue(state.actorLevel, actorId) ?? 1)) current = false;

@@ -22,10 +22,7 @@ export function actorStatuses(bundle: ProjectBundle, state: RuntimeState, actorI
   });
 }
 
-/**
- * Stores the remaining times. Statuses of `before` that have worn off are removed, so that the next battle doesn't
- * start with them.
- */
+/** Stores the statuses' remaining times and removes those statuses of `before` that have worn off. */
 export function keepStatuses(
   state: RuntimeState,
   actorId: string,
@@ -42,7 +39,7 @@ export function keepStatuses(
   state.actorStatusEffectIds[actorId] = known.filter((id) => !expired.includes(id));
 }
 
-/** Lets a companion's statuses wear off like the leader's. They have no other effect on companions. */
+/** Counts down a companion's statuses. The battle simulation does this only for the leader. */
 export function wearOffStatuses(
   bundle: ProjectBundle,
   state: RuntimeState,

@@ -1,6 +1,6 @@
 /**
- * Pictures from the starter art for skills without an effect of their own. Games without these pictures show no
- * effect.
+ * Default effects for skills without their own, from the starter library. If a project doesn't contain a picture,
+ * nothing is shown.
  */
 export const DEFAULT_EFFECTS = {
   impact: "asset-effect-impact",

@@ -1,4 +1,7 @@
-/** Sounds from the starter library that the game's own rules play. Games without these sounds stay silent there. */
+/**
+ * Default sounds for battles and new levels, from the starter library. If a project doesn't contain a sound, nothing
+ * plays.
+ */
 export const DEFAULT_SOUNDS = {
   swing: "asset-sfx-attack",
   shot: "asset-sfx-bow-shot",

@@ -6,7 +6,7 @@ export type FileChange = [key: string, text: string | null];
 /** The files in which a desktop game stores its saves and settings. */
 export interface GameFiles {
   read(): Promise<Record<string, string>>;
-  /** Writes one change after another and stops at the first that the disk refuses. */
+  /** Writes the changes in order and stops at the first error. */
   change(changes: FileChange[]): Promise<void>;
 }
 
@@ -26,9 +26,7 @@ export class FileStorage implements PageStorage {
     this.#files = files;
   }
 
-  /**
-   * Opens the files. Earlier builds stored everything in the browser's storage, which is copied into the files once.
-   */
+  /** Opens the files. Earlier builds used the browser's storage, so saves and settings are copied from there once. */
   static async open(files: GameFiles, browser: PageStorage | undefined): Promise<FileStorage> {
     const storage = new FileStorage(files);
     await storage.#read();

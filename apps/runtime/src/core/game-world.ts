@@ -55,7 +55,7 @@ export interface RuntimeEventVisual {
 export interface EnemyAttack {
   skill: Skill;
   clip?: AnimationClip;
-  /** On the battle clock. Ends attacks that have no animation. */
+  /** End of an attack that has no animation, on the battle clock. */
   endsAtMs: number;
   /** The distance within which the attack hits. */
   reach: number;
@@ -63,7 +63,8 @@ export interface EnemyAttack {
   /** Whether the attack has hit. Each attack hits only once. */
   resolved: boolean;
   /**
-   * When the skill takes effect if its animation doesn't trigger it, on the battle clock, and the center of a blast.
+   * Only for skills whose animation doesn't trigger them: when the skill takes effect, on the battle clock.
+   * `blastPoint` is the center of a blast.
    */
   release?: { atMs: number; blastPoint?: Point };
 }
@@ -173,8 +174,7 @@ export interface PlayerSwing {
   lastFrameIndex: number;
   hitTargetIds: Set<string>;
   /**
-   * When the skill takes effect if its animation doesn't trigger it, on the scene clock, and its target, center or
-   * reach.
+   * Only for skills whose animation doesn't trigger them: when the skill takes effect, on the scene clock, and where.
    */
   release?: { atMs: number } & ({ allyId: string } | { blastPoint: Point } | { reach: WorldCircle });
 }
@@ -188,7 +188,7 @@ export interface PlayerCast {
 
 /** The player's stay on a map: ends with a transfer to another map or a new game. */
 export interface Visit {
-  /** Marks of the arrival pages that have started: each starts once per visit. */
+  /** Arrival pages that have started, by `pageMark`. Each starts once per visit. */
   begun: Set<string>;
   /**
    * Whether all arrival pages have ended. If an update of the game adds another one, characters may have moved
@@ -198,8 +198,8 @@ export interface Visit {
 }
 
 /**
- * Identifies a page. It includes the map, because events of two maps can share an id and plugins are the same on all
- * maps.
+ * Identifies an event page or a plugin's common event. Includes the map's id, because events on two maps can share an
+ * id.
  */
 export const pageMark = (mapId: string, ...ids: readonly string[]) => [mapId, ...ids].join(" ");
 

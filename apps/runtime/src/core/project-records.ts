@@ -48,10 +48,7 @@ export function recordsOf(bundle: ProjectBundle): ProjectRecords {
   return records;
 }
 
-/**
- * Returns the map. Throws if the map or its tileset is missing, before anything has changed: the old map stays
- * playable.
- */
+/** Returns the map. Throws if the map or its tileset is missing, so call this before you leave the current map. */
 export function requireMap({ maps, tilesets }: ProjectRecords, mapId: string): GameMap {
   const map = maps.get(mapId);
   if (!map) throw new Error(`Map "${mapId}" does not exist.`);

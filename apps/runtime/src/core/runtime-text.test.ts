@@ -17,7 +17,7 @@ function shownTexts(path: string) {
   }));
 }
 
-it("the list of translatable texts has exactly those that the game shows, each with its module", () => {
+it("lists every text of the game for translation, with its module", () => {
   const shown = readdirSync(SOURCES, { recursive: true, encoding: "utf8" })
     .filter((path) => path.endsWith(".ts") && !path.endsWith(".test.ts"))
     .flatMap(shownTexts);

@@ -19,7 +19,10 @@ export class ActionQueue {
     this.#entries.push({ action, at: this.#now() });
   }
 
-  /** Returns the recent presses, each action once. Returns none while an event runs. The next call reuses the set. */
+  /**
+   * Returns the recent presses, each action once, or none while an event runs. The returned set is valid until the
+   * next call.
+   */
   take(busy: boolean): ReadonlySet<QueuedAction> {
     this.#taken.clear();
     if (this.#entries.length === 0) return this.#taken;

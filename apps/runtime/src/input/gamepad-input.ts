@@ -54,7 +54,6 @@ export function padStick(x = 0, y = 0): Point {
   return { x: (x / length) * speed, y: (y / length) * speed };
 }
 
-/** Whether a button other than the D-pad was pressed. The D-pad alone triggers nothing. */
 export function pressesButton({ pressed }: GamepadFrame): boolean {
   return [...pressed].some((button) => button < BUTTON.up || button > BUTTON.right);
 }

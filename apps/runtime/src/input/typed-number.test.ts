@@ -58,7 +58,7 @@ it.each([
   expect(plainNumber(typed, "")).toBe(plain);
 });
 
-it("types the digits of a field that writes the minus after its numbers, as on Arabic Windows", () => {
+it("recognizes a field's digits even if the minus follows the number, as on Arabic Windows", () => {
   const execCommand = vi.fn();
   vi.stubGlobal("document", { createElement: () => ({ validationMessage: "٠٫٥- أو أكثر" }), execCommand });
   const field = new EventTarget();

@@ -6,10 +6,11 @@ interface Signs {
 }
 
 /**
- * Reads the characters that number fields use from the browser's message for a number below the minimum: the message
- * contains the minimum as the field writes it. The language alone isn't enough, because players can change the number
- * format. If a field gets other characters, some browsers drop them, so that "1,5" becomes 15. Others read the field
- * as empty, for example a Swedish "−1,5" with a plain minus.
+ * Returns the minus sign, zero and decimal point that the browser's number fields use. Players can change the number
+ * format, so the language alone isn't enough. Instead, this reads the browser's message for a number below the
+ * minimum, because the message contains the minimum as the field writes it.
+ * Wrong characters change the number: some browsers drop them, so that "1,5" becomes 15. Others treat the field as
+ * empty, for example after a Swedish "−1,5" with a plain minus.
  */
 function signsOfFields(): Signs {
   const field = Object.assign(document.createElement("input"), { type: "number", min: "-0.5", value: "-1" });
@@ -25,8 +26,8 @@ const inSigns = (plain: string, { minus, zero, point }: Signs) =>
     .replace(/\d/g, (figure) => String.fromCharCode(zero.charCodeAt(0) + Number(figure)));
 
 /**
- * Normalizes typed or pasted text to a number with plain digits and signs, without text around it, such as "$" or
- * "px". Whole numbers have an empty `point` and lose their fraction.
+ * Normalizes typed or pasted text to a number with plain digits and signs. Removes text around it, such as "$" or
+ * "px". With an empty `point`, the result is a whole number.
  */
 export function plainNumber(typed: string, point: string): string | undefined {
   const plain = typed
@@ -76,8 +77,8 @@ export function takeNumbers(field: HTMLInputElement, isWhole: boolean): () => vo
 }
 
 /**
- * Types a digit with the field's own characters. Many keyboards type others, for example in Persian, and mixed digits
- * make the field invalid.
+ * Replaces a typed digit with the field's own digit. Many keyboards type other digits, for example in Persian, and
+ * mixed digits make the field invalid.
  */
 function typeDigit(event: KeyboardEvent): void {
   const figure = /^\d$/.test(event.key) ? inSigns(event.key, signsOfFields()) : event.key;
@@ -101,8 +102,8 @@ function takeNumber(event: InputEvent, isWhole: boolean): void {
 }
 
 /**
- * Types composed digits again if the player has left the field while composing: the field would contain full-width
- * digits, which make it invalid.
+ * Retypes composed digits if the player left the field during the composition. The browser has then inserted
+ * full-width digits, which make the field invalid.
  */
 function retypeComposed({ target, data }: CompositionEvent): void {
   if (!(target as HTMLInputElement).validity.badInput) return;
