@@ -196,7 +196,7 @@ export class EventRoutes {
     if (visual) visual.direction = target.direction;
     else this.#world.playerDirection = target.direction;
     if (effect.kind === "move") syncBodyPosition(object);
-    this.#show(object, visual, target.direction, effect.kind === "move" && target.walking && !route.finished);
+    this.#show(object, visual, target.direction, effect.kind === "move" && target.walking && route.isMoving);
   }
 
   /** Moves an object at once. The player's companions move along, so that they don't have to run across the map. */

@@ -86,6 +86,14 @@ describe("a move", () => {
     expect(route.finished).toBe(true);
   });
 
+  it.each([16, 1000 / 60, 1000 / 144])("towards the player ends there, with frames of %f ms", (frameMs) => {
+    const toPlayer: MoveRouteStep = { type: "move", direction: "toward-player", distance: 1 };
+    const { route, target, player, update } = walker(Array(5).fill(toPlayer));
+    player.x = 2 * TILE;
+    while (!route.finished) update(frameMs);
+    expect(target.x).toBeCloseTo(player.x);
+  });
+
   it("waits at a wall until the way is free, or skips the step", () => {
     const patient = walker([EAST_TWICE]);
     patient.update();
@@ -120,6 +128,21 @@ describe("consecutive moves are one walk", () => {
     ["straight on", [step("east"), step("east"), step("east")], false, 0],
     ["around a corner", [step("east"), step("south")], false, 0],
     ["from the last step to the first of a repeated route", [step("east"), step("south")], true, 0],
+    [
+      "with other speeds, turns and looks in between",
+      [
+        step("east"),
+        { type: "speed", value: 120 },
+        step("east"),
+        { type: "turn", direction: "north" },
+        { type: "opacity", value: 0.5 },
+        { type: "through", enabled: true },
+        { type: "walking", enabled: false },
+        step("south"),
+      ],
+      true,
+      0,
+    ],
     // One frame starts the wait, three frames pass, and one starts the next move.
     ["except for a wait", [step("east"), WAIT, step("east")], false, 5],
   ])("%s", (_name, steps, repeat, expected) => {

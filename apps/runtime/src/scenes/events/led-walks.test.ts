@@ -1,0 +1,50 @@
+import type { MoveRouteStep } from "@halvane/shared/model/event-values";
+import { expect, it } from "vitest";
+import type { EntitySprite } from "../../core/game-world";
+import { startField } from "../../fixtures/event-field";
+
+const SECOND = 62;
+const EAST: MoveRouteStep = { type: "move", direction: "east", distance: 1 };
+/** Four cells from x 5 to 9. */
+const WALK: MoveRouteStep[] = [
+  EAST,
+  { type: "speed", value: 120 },
+  EAST,
+  { type: "turn", direction: "south" },
+  EAST,
+  EAST,
+  { type: "turn", direction: "south" },
+  { type: "wait", durationMs: 500 },
+];
+
+it.each<[name: string, playerX: number, skipIfBlocked: boolean, end: number]>([
+  ["alone", 20, true, 9],
+  ["past a player on the way", 7, true, 9],
+  ["up to a player at the end of the way", 9, true, 8],
+  ["to the player's own place, because no step may be skipped", 9, false, 9],
+])("a person led in several steps walks without a stop, %s", async (_name, playerX, skipIfBlocked, end) => {
+  const { scene, debug, play } = await startField({ x: 5, y: 12, spriteAssetId: "asset-sprite-guard" });
+  const { world, map } = scene;
+  debug.transfer(map!.id, playerX, 12);
+  await play(1);
+  const { event, object } = world.eventVisuals[0]!;
+  void debug.runCommands([
+    {
+      type: "setMoveRoute",
+      target: { kind: "event", eventId: event.id },
+      steps: WALK,
+      repeat: false,
+      skipIfBlocked,
+      waitForCompletion: true,
+    },
+  ]);
+  const shown: string[] = [];
+  for (let frame = 0; frame < 3 * SECOND; frame += 1) {
+    await play(1);
+    const { action, direction } = world.animations!.currentClipFrame(object as EntitySprite)!.clip;
+    if (shown.at(-1) !== `${action} ${direction}`) shown.push(`${action} ${direction}`);
+  }
+  expect(shown.filter((clip) => clip.startsWith("walk"))).toEqual(["walk east"]);
+  expect(shown.at(-1)).toBe("idle south");
+  expect(Math.floor(object.x / map!.tileWidth)).toBe(end);
+});
