@@ -10,7 +10,7 @@ export const shownCells = (clips: readonly AnimationClip[]) =>
   clips.flatMap(({ frames }) => frames.map(({ frame }) => frame));
 
 /**
- * Whether all cells keep their row and column in another grid. Cells that were already outside the sheet don't count.
+ * Whether all cells have the same row and column in the new grid. Ignores cells that were already outside the sheet.
  */
 export const keepPlaces = (cells: readonly number[], before: SpriteSheetGrid, after: SpriteSheetGrid) =>
   cells.every((cell) => {
@@ -27,8 +27,8 @@ export function columnsOnShow(project: ProjectBundle, sheet: Asset): number {
 
 /**
  * Renumbers a sheet's cells in a draft of the project after the number of columns changes, so that animations still
- * show the same pictures. If a used row or column doesn't exist in the new grid, the frames have been rearranged in
- * the same order, and all numbers stay.
+ * show the same pictures. If a used row or column doesn't exist in the new grid, all numbers stay, because the frames
+ * were probably rearranged in the same order.
  */
 export function countColumns(
   project: ProjectBundle,

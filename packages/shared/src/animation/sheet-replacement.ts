@@ -198,7 +198,7 @@ function rowsNote(before: SpriteSheetGrid, after: SpriteSheetGrid): string {
   return added > 0 ? `The sheet grows ${change} new cells.` : `The sheet shrinks ${change} cells removed.`;
 }
 
-/** The whole number by which the first size was scaled up to the second. Undefined if there is none. */
+/** Returns the whole number by which `from` was scaled up to `to`, or undefined if it wasn't. */
 export function integerScale(from: SheetSize, to: SheetSize): number | undefined {
   if (from.width <= 0 || from.height <= 0) return undefined;
   const factor = to.width / from.width;

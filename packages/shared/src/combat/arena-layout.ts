@@ -88,7 +88,8 @@ export function offsetSlots(
 }
 
 /**
- * Moves a column down if it reaches into the background's sky or walls, and moves its rows closer together if needed.
+ * Moves a column of fighters down if it reaches into the background's sky or walls. If the column no longer fits on
+ * the screen, moves the fighters closer together.
  */
 export function standOnGround(column: readonly Point[], height: number): Point[] {
   const rows = column.map(({ y }) => y);

@@ -16,8 +16,8 @@ describe("an enemy", () => {
   });
 
   it.each([
-    ["keeps its target for a small gain", [far("a", 20), far("b", 28)], "a", "a"],
-    ["switches for a clear one", [far("a", 20), far("b", 28.5)], "a", "b"],
+    ["keeps its target if another is only slightly better", [far("a", 20), far("b", 28)], "a", "a"],
+    ["switches to a clearly better target", [far("a", 20), far("b", 28.5)], "a", "b"],
     ["leaves a dead target", [far("a", 20, false), far("b", 1)], "a", "b"],
     ["chooses the first of equal targets", [far("a", 5), far("b", 5)], undefined, "a"],
     ["has no target if all are defeated", [far("a", 5, false)], "a", undefined],

@@ -17,7 +17,7 @@ export interface Combatant {
   /** Until this time on the battle clock, hits are ignored. */
   invulnerableUntilMs: number;
   statuses: CombatStatus[];
-  /** HP lost to status effects that the screen hasn't shown yet. */
+  /** HP lost to status effects and not yet shown on the screen. */
   lostToStatuses: number;
   elementRates: ElementRates;
 }

@@ -7,7 +7,6 @@ import { combatStats } from "./statuses";
 
 export type Effectiveness = "immune" | "weak" | "resist" | "normal";
 
-/** The result of a hit. */
 export interface DamageResult {
   /** The lost HP. */
   amount: number;

@@ -39,9 +39,8 @@ export function alongAndAside({ x, y }: Point, facing: VisualDirection): { along
 const OFF_LINE_PIXELS = { setsOut: 7, arrives: 1 } as const;
 
 /**
- * Returns the vector by which a shooter has to sidestep to have the target straight ahead, because shots only fly in
- * eight directions. (x, y) is the target's position relative to the shooter. Undefined if the target is already
- * straight ahead.
+ * Returns the sidestep that puts the target straight ahead, because shots only fly in eight directions. Undefined if
+ * no sidestep is needed. (x, y) is the target's position relative to the shooter.
  */
 export function stepToFiringLine(
   { x, y }: Point,

@@ -68,7 +68,7 @@ export function characterFrameDefaults(
 
 const standingHurtBoxes = new Map<string, readonly AnimationBox[]>();
 
-/** The hurt boxes for a picture that has none: the same as for a standing character. */
+/** The hurt boxes for a picture without any: those of a standing character. */
 export function usualHurtBoxes(width: number, height: number): readonly AnimationBox[] {
   const size = `${width}×${height}`;
   let boxes = standingHurtBoxes.get(size);

@@ -9,8 +9,7 @@ export const HEAL_ALLY_THRESHOLD = 0.5;
 export const SUPPORT_ENGAGE_RANGE = 220;
 
 /**
- * The state of the battle as a party member's AI sees it. Distances are in pixels, the rest are fractions of the
- * maximum.
+ * The state of the battle for a party member's AI. Distances are in pixels. HP and MP are fractions of their maximum.
  */
 export interface PartyAiContext {
   /** Undefined if no enemy is alive. */
@@ -20,7 +19,7 @@ export interface PartyAiContext {
   /** 1 if no ally is hurt. */
   lowestAllyHpFraction: number;
   basicAttackRange: number;
-  /** Whether a wall has recently stopped the member's retreat. The member then shoots from the spot. */
+  /** Whether a wall has recently stopped the member's retreat. If so, the member shoots instead of retreating. */
   isCornered?: boolean;
   healSkillId?: string;
   supportSkillId?: string;
@@ -124,7 +123,6 @@ export function defaultBehaviorDecision(
   return { ruleId: null, ...decision, coolingDown, reason };
 }
 
-/** The key of a decision's cooldown. */
 export function cooldownKeyFor({ ruleId, action, skillId }: PartyDecision): string {
   return ruleId ?? (skillId ? `${action}:${skillId}` : action);
 }

@@ -12,7 +12,7 @@ export interface BattleRewards {
 
 const LONGEST_STEP_MS = 1000;
 
-/** The simulation of a battle: its clock, and the fighters whose HP decide it. */
+/** Simulates a battle: advances its clock, applies status effects and returns the outcome. */
 export class CombatSimulation {
   readonly combatants: Combatant[];
   /** The battle clock. It only advances with `update`. */

@@ -2,7 +2,6 @@ import { ownValue } from "../model/own-value";
 import type { Skill } from "../model/skills";
 import { inOwnDirection } from "../text/own-direction";
 
-/** A fighter who uses skills. */
 interface SkillUser {
   name: string;
   alive: boolean;
@@ -20,8 +19,8 @@ export function lacksMp(name: string): string {
 }
 
 /**
- * Pays the skill's cost and starts its cooldown. If it can't be used, throws a message for the player and changes
- * nothing.
+ * Pays for a skill and starts its cooldown. If the fighter can't use the skill, throws a message for the player and
+ * changes nothing.
  */
 export function activateSkill(user: SkillUser, skill: Skill, nowMs: number): void {
   if (!user.alive) throw new Error(`${inOwnDirection(user.name)} cannot act while defeated.`);

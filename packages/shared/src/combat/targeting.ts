@@ -59,7 +59,7 @@ export function attackSlots(
   return new Set(nearest.slice(0, Math.max(1, maximumAttackers)).map((candidate) => candidate.id));
 }
 
-/** The angle, in radians, at which an enemy approaches, so that several spread out in a fan. */
+/** The angle, in radians, at which an enemy approaches its target, so that several enemies spread out. */
 export function flankAngle(index: number, livingEnemies: number): number {
   if (livingEnemies <= 1 || index === 0) return 0;
   const side = index % 2 === 1 ? 1 : -1;

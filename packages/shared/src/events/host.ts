@@ -46,13 +46,13 @@ export interface EventHost {
   setTimeOfDay?(time: number, durationMs: number): void;
 
   showPicture?(picture: ScreenPicture): void;
-  /** The event only waits if the command says so. */
+  /** The event waits only if the command's `waitForCompletion` is set. */
   movePicture?(pictureId: string, target: PictureMove, durationMs: number): Completion;
   erasePicture?(pictureId: string): void;
 
-  /** The event only waits if the command says so. */
+  /** The event waits only if the command's `waitForCompletion` is set. */
   scrollMap?(direction: MapDirection, distance: number, tilesPerSecond: number): Completion;
-  /** The event only waits if the command says so. */
+  /** The event waits only if the command's `waitForCompletion` is set. */
   setCameraZoom?(zoom: number, durationMs: number): Completion;
   setCameraTarget?(target: MoveTarget): void;
   lockCameraToRegion?(regionId: number): void;
@@ -64,7 +64,7 @@ export interface EventHost {
   stopMusic?(): void;
   captureMusic?(): void;
   restoreMusic?(): void;
-  /** The event only waits if the command says so. */
+  /** The event waits only if the command's `waitForCompletion` is set. */
   playJingle?(assetId: string, volume: number): Completion;
   playSound?(assetId: string, volume: number): Completion;
 
@@ -111,7 +111,7 @@ export interface EventHost {
   startTimer?(seconds: number): void;
   stopTimer?(): void;
 
-  /** Notifications after the interpreter has changed the event state. */
+  /** The `on…` functions are called after the interpreter has changed the event state. */
   onSwitchChanged?(switchId: string, value: boolean): void;
   onVariableChanged?(variableId: string, value: VariableValue): void;
   onItemGained?(itemId: string, amount: number): void;

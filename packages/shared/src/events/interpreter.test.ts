@@ -86,7 +86,7 @@ describe("loops and signals", () => {
       [commonEvent("leave", jump("out"))],
     ],
     [
-      "takes the first label of the nearest list",
+      "jumps to the first label in the nearest list",
       [
         branch(jump("here"), label("here"), mark("a"), jump("end"), label("here"), mark("x")),
         label("here"),
@@ -96,7 +96,7 @@ describe("loops and signals", () => {
       { a: 1 },
     ],
     [
-      "calls the later of two common events with one id",
+      "calls the second of two common events with the same id",
       [call("twice")],
       { b: 1 },
       [commonEvent("twice", mark("a")), commonEvent("twice", mark("b"))],
@@ -202,7 +202,7 @@ describe("limits", () => {
     expect(await failure).toBe(message);
   });
 
-  it("counts from zero in every execution of a list", async () => {
+  it("counts label jumps from zero in every execution of a list", async () => {
     // 800 jumps in each of two passes: more than the limit in total, but each pass stays below it.
     const reset: EventCommand = { type: "setVariable", variableId: "count", operation: "set", value: 0 };
     const pass = [reset, label("back"), count, mark("a")];

@@ -14,7 +14,7 @@ interface Case {
 }
 
 const CASES: Record<string, Case> = {
-  "adds to a variable never set": {
+  "adds to a variable that was never set": {
     commands: [{ type: "setVariable", variableId: "constructor", operation: "add", value: 2 }],
     after: { variables: { constructor: 2 } as never },
     calls: [["onVariableChanged", "constructor", 2]],
@@ -30,7 +30,7 @@ const CASES: Record<string, Case> = {
     after: { variables: { v: "text" } },
     calls: [["onVariableChanged", "v", "text"]],
   },
-  "takes no more items than there are": {
+  "removes no more items than the player has": {
     commands: [
       { type: "giveItem", itemId: "a", amount: 2 },
       { type: "removeItem", itemId: "a", amount: 1 },
@@ -40,19 +40,19 @@ const CASES: Record<string, Case> = {
     after: { inventory: { a: 1 } },
     calls: [["onItemGained", "a", 2]],
   },
-  "never goes below no gold": {
+  "never subtracts gold below 0": {
     commands: [{ type: "changeGold", operation: "subtract", amount: 100 }],
     before: { currency: 30 },
     after: { currency: 0 },
     calls: [["onCurrencyChanged", 0]],
   },
-  "sets the running event's own switch": {
+  "sets a self switch of the running event": {
     commands: [{ type: "setSelfSwitch", key: "B", value: true }],
     eventId: "chest",
     after: { selfSwitches: { "map:chest:B": true } },
     calls: [["onSelfSwitchChanged", "chest", "B", true]],
   },
-  "sets the own self switch of an event that has led to another map, and reads it there": {
+  "sets and reads an event's self switch after the event has moved the player to another map": {
     commands: [
       { type: "transferPlayer", mapId: "cave", x: 1, y: 1, transition: "none", durationMs: 0 } as never,
       { type: "setSelfSwitch", key: "A", value: true },
@@ -103,7 +103,7 @@ const CASES: Record<string, Case> = {
     after: {},
     calls: [["stopTimer"]],
   },
-  "keeps one change for each cell of each map": {
+  "stores only the last tile change of each cell, by map": {
     commands: [
       { type: "changeMapTile", layerId: "l", x: 1, y: 1, tileId: 1 },
       { type: "changeMapTile", layerId: "l", x: 2, y: 1, tileId: 2 },

@@ -5,7 +5,6 @@ import type { GameMap } from "../model/maps";
 /** The placeholder message of a new event, so that it can be tried out immediately. */
 export const NEW_DIALOGUE = "New dialogue";
 
-/** Whether a command is still the placeholder message. */
 export function isUnwritten(command: EventCommand): boolean {
   return (
     command.type === "showText" &&

@@ -39,7 +39,9 @@ export function listAround(
   return [];
 }
 
-/** Also visits the commands of called common events, each event once. */
+/**
+ * Visits the same commands as `visitCommands`, and those of called common events. Each common event is visited once.
+ */
 export function visitCalledCommands(
   commands: readonly EventCommand[],
   commonEvents: readonly CommonEvent[],

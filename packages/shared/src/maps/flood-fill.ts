@@ -18,12 +18,12 @@ export function floodFillRegion(
   const startIndex = mapIndex(map, x, y);
   if (!layer || layer.locked || startIndex < 0) return map;
   const startTileId = layer.data[startIndex] ?? EMPTY_TILE;
-  // Without a matcher, only cells that already have this tile would match.
+  // A matcher can also match other tiles, which still have to be filled.
   if (startTileId === tileId && !matchesTile) return map;
 
   const reach = Math.max(0, tolerance);
   const matches = matchesTile ?? ((id: number, start: number) => Math.abs(id - start) <= reach);
-  const belongs = rememberAnswers((id) => matches(id, startTileId));
+  const belongs = cacheMatches((id) => matches(id, startTileId));
   const data = copyCells(layer.data, map.width * map.height, EMPTY_TILE);
   fillArea(data, map.width, map.height, startIndex, tileId, belongs);
   return {
@@ -35,11 +35,11 @@ export function floodFillRegion(
 /** Arrays are fastest if they never have to grow. */
 const DEFAULT_TILES = 10_000;
 
-/** Whether a cell is open: it belongs to the area and isn't filled yet. */
+/** An open cell belongs to the area and isn't filled yet. */
 const CLOSED = 0;
 const OPEN = 1;
 
-/** Fills row by row (scanline). The list only gets the start of each run of cells above and below. */
+/** Fills row by row (scanline). `pending` only contains the first cell of each run in the rows above and below. */
 function fillArea(
   data: number[],
   width: number,
@@ -49,12 +49,12 @@ function fillArea(
   belongs: (tileId: number) => boolean,
 ): void {
   const states = new Uint8Array(width * height);
-  const knownRows = new Uint8Array(height);
+  const classifiedRows = new Uint8Array(height);
   const pending: number[] = [];
 
-  const know = (row: number) => {
-    if (knownRows[row]) return;
-    knownRows[row] = 1;
+  const classifyRow = (row: number) => {
+    if (classifiedRows[row]) return;
+    classifiedRows[row] = 1;
     const end = (row + 1) * width;
     let tile: number | undefined;
     let state = CLOSED;
@@ -66,9 +66,9 @@ function fillArea(
       states[index] = state;
     }
   };
-  const listRuns = (row: number, first: number, last: number) => {
+  const addRuns = (row: number, first: number, last: number) => {
     if (row < 0 || row >= height) return;
-    know(row);
+    classifyRow(row);
     let before = CLOSED;
     for (let index = row * width + first; index <= row * width + last; index += 1) {
       const state = states[index]!;
@@ -78,7 +78,7 @@ function fillArea(
   };
 
   const startRow = Math.floor(startIndex / width);
-  listRuns(startRow, startIndex % width, startIndex % width);
+  addRuns(startRow, startIndex % width, startIndex % width);
   while (pending.length > 0) {
     const index = pending.pop()!;
     if (states[index] === CLOSED) continue;
@@ -90,16 +90,16 @@ function fillArea(
     while (last < rowStart + width - 1 && states[last + 1] === OPEN) last += 1;
     states.fill(CLOSED, first, last + 1);
     data.fill(tileId, first, last + 1);
-    listRuns(row - 1, first - rowStart, last - rowStart);
-    listRuns(row + 1, first - rowStart, last - rowStart);
+    addRuns(row - 1, first - rowStart, last - rowStart);
+    addRuns(row + 1, first - rowStart, last - rowStart);
   }
 }
 
 /** Caches a matcher's results by tile id. Matchers can be slow, and large areas have few different tiles. */
-function rememberAnswers(ask: (tileId: number) => boolean): (tileId: number) => boolean {
-  const answers = new Array<boolean | undefined>(DEFAULT_TILES);
+function cacheMatches(matches: (tileId: number) => boolean): (tileId: number) => boolean {
+  const results = new Array<boolean | undefined>(DEFAULT_TILES);
   return (tileId) => {
-    answers[tileId - EMPTY_TILE] ??= ask(tileId);
-    return answers[tileId - EMPTY_TILE]!;
+    results[tileId - EMPTY_TILE] ??= matches(tileId);
+    return results[tileId - EMPTY_TILE]!;
   };
 }

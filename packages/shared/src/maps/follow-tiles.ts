@@ -13,10 +13,10 @@ import { tilesetLookup } from "./tileset-lookup";
  * stays open after the author makes the wall's tiles passable and then solid again.
  */
 export function followTiles(map: GameMap, before: Tileset, after: Tileset): GameMap {
-  const changed = tilesWithOtherMarks(before, after);
+  const changed = tilesWithChangedCollision(before, after);
   if (!changed.includes(1)) return map;
-  const said = solidLayers(map, before);
-  const says = solidLayers(map, after);
+  const solidBefore = solidLayers(map, before);
+  const solidAfter = solidLayers(map, after);
   const { hiddenMarks = [], ...record } = map;
   const hiddenBefore = new Map(hiddenMarks.flatMap((mark) => placeOf(mark, map) ?? []));
   const hidden = new Map(hiddenBefore);
@@ -28,8 +28,8 @@ export function followTiles(map: GameMap, before: Tileset, after: Tileset): Game
       const tileId = layer.data[index]!;
       if (!changed[tileId]) continue;
       const was = map.collision[index]!;
-      const mark = isClosed(says, index);
-      if (!hiddenBefore.has(index) && was === isClosed(said, index)) marks.set(index, mark);
+      const mark = isClosed(solidAfter, index);
+      if (!hiddenBefore.has(index) && was === isClosed(solidBefore, index)) marks.set(index, mark);
       else if (was === mark) hidden.set(index, hiddenMark(map, index, tileId));
       else hidden.delete(index);
     }
@@ -63,8 +63,8 @@ function placeOf(mark: HiddenMark, map: GameMap): [[number, HiddenMark]] | undef
 }
 
 /** Returns a table by tile id, with 1 for each tile whose collision has changed. */
-function tilesWithOtherMarks(before: Tileset, after: Tileset): Uint8Array {
+function tilesWithChangedCollision(before: Tileset, after: Tileset): Uint8Array {
   const { tiles } = tilesetLookup(before);
-  const marksElse = (tile: TileDefinition, id: number) => tiles[id] && markOf(tiles[id]) !== markOf(tile);
-  return Uint8Array.from(tilesetLookup(after).tiles, (tile, id) => (tile && marksElse(tile, id) ? 1 : 0));
+  const hasChanged = (tile: TileDefinition, id: number) => tiles[id] && markOf(tiles[id]) !== markOf(tile);
+  return Uint8Array.from(tilesetLookup(after).tiles, (tile, id) => (tile && hasChanged(tile, id) ? 1 : 0));
 }

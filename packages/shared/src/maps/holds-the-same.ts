@@ -2,7 +2,10 @@ import { isRecord } from "../model/is-record";
 import type { GameMap } from "../model/maps";
 import { differingRange } from "./copied-cells";
 
-/** Whether two versions of a map are equal. Skips shared objects, and cells that can't differ. */
+/**
+ * Whether two versions of a map are equal. Skips objects that both versions share, and cells that weren't written
+ * since.
+ */
 export const holdsTheSame = (map: GameMap, other: GameMap): boolean => isSame(map, other);
 
 function isSame(one: unknown, other: unknown): boolean {

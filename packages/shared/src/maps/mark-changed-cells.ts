@@ -16,21 +16,21 @@ export function markChangedCells(
   tileset: Tileset,
   copy = copyCells,
 ): GameMap {
-  const stood = solidLayers(before, tileset);
-  const standing = solidLayers(after, tileset);
+  const solidBefore = solidLayers(before, tileset);
+  const solidAfter = solidLayers(after, tileset);
   const marks = new CollisionMarks(after, copy);
-  for (const { id, data, solidities } of stood) {
+  for (const { id, data, solidities } of solidBefore) {
     const tiles = after.layers.find((layer) => layer.id === id)?.data ?? [];
     const { start, end } = tiles.length === data.length ? differingRange(data, tiles) : wholeOf(data);
     for (let index = start; index < end; index += 1) {
       if (data[index] === (tiles[index] ?? EMPTY_TILE)) continue;
       const isBlocked = marks.cells[index]!;
-      const was = isBlocked && isVoid(stood, index) ? OPEN_PART : solidityOf(data[index], solidities);
+      const was = isBlocked && isVoid(solidBefore, index) ? OPEN_PART : solidityOf(data[index], solidities);
       const is = solidityOf(tiles[index], solidities);
       if (!hasChanged(was, is)) continue;
       // Removing a passable part, such as a roof, can unblock its cell but never blocks it, so a doorway that the
       // author has opened stays open.
-      marks.set(index, (isBlocked || was > OPEN_PART || is > OPEN_PART) && isClosed(standing, index));
+      marks.set(index, (isBlocked || was > OPEN_PART || is > OPEN_PART) && isClosed(solidAfter, index));
     }
   }
   return marks.cells === after.collision ? after : { ...after, collision: marks.cells };

@@ -54,7 +54,7 @@ export function clearMapRegion(map: GameMap, rect: CellRect): GameMap {
     return cleared;
   };
   const [lowest, ...above] = layersFromBelow(map);
-  const keepsGround = above.some((layer) => !layer.locked && holdsTiles(layer, map, area));
+  const keepsGround = above.some((layer) => !layer.locked && hasTiles(layer, map, area));
   const isTaken = (layer: TileLayer) => !layer.locked && !(layer === lowest && keepsGround);
   return {
     ...map,
@@ -65,7 +65,7 @@ export function clearMapRegion(map: GameMap, rect: CellRect): GameMap {
   };
 }
 
-function holdsTiles({ data }: TileLayer, map: GameMap, area: CellRect): boolean {
+function hasTiles({ data }: TileLayer, map: GameMap, area: CellRect): boolean {
   let isFound = false;
   forEachRow(map, area, (start, end) => {
     for (let index = start; index < end; index += 1) isFound ||= (data[index] ?? EMPTY_TILE) >= 0;

@@ -3,9 +3,8 @@ import type { Tileset } from "../model/tilesets";
 import { withPlainTiles } from "./plain-tiles";
 
 /**
- * Changes the number of columns of a tileset whose sheet has this many rows. Tiles keep their pictures, so maps look
- * the same. New columns get new tiles. Tiles without a picture move to the end, where a taller sheet can have
- * pictures for them.
+ * Changes a tileset's number of columns. Tiles keep their pictures, so maps look the same. New columns get new tiles.
+ * Tiles without a picture move to the end, where a taller sheet can have pictures for them.
  */
 export function withColumns(tileset: Tileset, columns: number, rowsOnSheet: number): Tileset {
   const { columns: before, tiles } = tileset;

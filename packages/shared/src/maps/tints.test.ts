@@ -56,7 +56,7 @@ it("only tints and darkens a map that follows the time of day", () => {
 });
 
 it.each([
-  ["a dark colour", "#0a0b1e", "#0a0b1e"],
+  ["a dark color", "#0a0b1e", "#0a0b1e"],
   ["warm light", "#ff9c40", "#1c1107"],
   ["white", "#ffffff", "#121212"],
   ["pure blue", "#0000ff", "#000030"],

@@ -12,7 +12,7 @@ import { InstalledPluginSchema } from "./plugins";
 import { TilesetSchema } from "./tilesets";
 import { VisualThemeSchema } from "./visual-theme";
 
-/** The language of the texts in the records. It has no translations of its own. */
+/** The language of the texts in the records, which need no translation into it. */
 export const SOURCE_LOCALE = "en";
 
 const LocaleSchema = z.object({
@@ -26,7 +26,7 @@ export type Locale = z.infer<typeof LocaleSchema>;
 const LocalesSchema = z.record(z.string().min(2).max(20), LocaleSchema);
 export type Locales = z.infer<typeof LocalesSchema>;
 
-/** A whole project in memory. The cell lists of its maps are the input's own, not copies. */
+/** A whole project in memory. Parsing doesn't copy the cell lists of maps. */
 export const ProjectBundleSchema = z.object({
   manifest: ProjectManifestSchema,
   maps: z.array(MapSchema).min(1),

@@ -90,8 +90,8 @@ export const RegionCellsSchema = cellListSchema<number>(
 );
 
 /**
- * Whether a value is a typed array of cells. Code that walks through a whole project can skip these, because they
- * have millions of entries.
+ * Whether a value is a map's list of cells: a typed array, or an array of numbers or booleans. Code that walks
+ * through a whole project can skip these lists, because they have millions of entries.
  */
 export function isCellList(value: object): boolean {
   return (

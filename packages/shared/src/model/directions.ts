@@ -27,7 +27,7 @@ export const ENGINE_DIRECTIONS_8 = [
   "southeast",
 ] as const satisfies readonly VisualDirection[];
 
-/** The same eight rows with the names used in art packs. */
+/** The order of the rows in sheets with eight rows, with the direction names that art packs use. */
 export const PACK_DIRECTION_ORDER = [
   "down",
   "down_left",

@@ -82,7 +82,7 @@ export const WeatherStateSchema = z.object({
 });
 export type WeatherState = z.infer<typeof WeatherStateSchema>;
 
-/** A cell that events changed while the game runs. Without `collides`, the cell keeps its collision. */
+/** A tile that an event has changed while the game runs. Without `collides`, the cell keeps its collision. */
 export const MapTileChangeSchema = z.object({
   layerId: IdentifierSchema,
   x: z.int().min(0),

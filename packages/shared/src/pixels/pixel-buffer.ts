@@ -10,7 +10,7 @@ export type PixelRegion = CellRect;
 
 const NOTHING: RgbaColor = [0, 0, 0, 0];
 
-/** The same pixels with one number each, which are faster to compare and copy. */
+/** The image's pixels as one number each, which is faster to compare and copy. Writing to them changes the image. */
 export function packedPixels({ data }: ImageBuffer): Uint32Array<ArrayBuffer> {
   return new Uint32Array(data.buffer, data.byteOffset, data.length / 4);
 }

@@ -121,7 +121,7 @@ it.each([
     [".R..", ".R..", ".R..", "fRff", ".K..", ".K.."],
   ],
   ["a wide gap", [".R..", "....", "....", "....", ".K..", ".K.."], 0, null],
-  ["a figure without a lower part", ["R...", "....", "...K", "....", "....", "...."], 0, null],
+  ["a character without pixels below the gap", ["R...", "....", "...K", "....", "....", "...."], 0, null],
 ])("repairs a sheet with %s", (_case, rows, repaired, expected) => {
   const sheet = draw(...rows);
   const result = repairFrameSeams(sheet, 4, 6);
@@ -210,7 +210,7 @@ describe("SheetPainting", () => {
     for (const sheet of [nothing, begun]) expect(laidOver(sheet)).toEqual([...painting.image.data]);
   });
 
-  it("saves the sheet as it was when the save began, and tracks what was painted since", () => {
+  it("saves the sheet as it was when the save began, and keeps later strokes as unsaved changes", () => {
     const painting = new SheetPainting(createImage(130, 3));
     const paint = (x: number) => {
       painting.paint(dot(x, 1), COLORS.K!);

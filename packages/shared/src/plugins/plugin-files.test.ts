@@ -80,8 +80,8 @@ describe("readPluginManifest", () => {
     ["curly quotation marks", '{\n  "a": “one”\n}', 2, 8],
     ["a missing bracket", '{\n  "a": { "b": true }\n', 3, 1],
     ["an extra bracket", '{\n  "a": -1.5e3\n}\n}', 4, 1],
-    ["a remark", "{\n  // one\n}", 2, 3],
-    ["nothing", "", 1, 1],
+    ["a comment", "{\n  // one\n}", 2, 3],
+    ["a missing value", "", 1, 1],
   ])("finds %s in invalid JSON", (_, text, line, column) => {
     const { manifest: found, diagnostics } = readPluginManifest(text, "other.json");
     expect(found).toBeUndefined();

@@ -13,7 +13,10 @@ export function isEnemyDefeated(defeated: DefeatedEnemies, mapId: string, eventI
   return !Object.values(defeated.defeatedEnemiesByMap).some((eventIds) => eventIds.includes(eventId));
 }
 
-/** Records a defeated map event in place. Pass only ids of map events, because others couldn't be saved. */
+/**
+ * Records a defeated map event in place. Pass only ids of map events, because saving fails if an id has another
+ * format.
+ */
 export function recordDefeatedEnemy(defeated: DefeatedEnemies, mapId: string, eventId: string): void {
   if (!defeated.defeatedPersistentEnemies.includes(eventId)) defeated.defeatedPersistentEnemies.push(eventId);
   const eventIds = ownValue(defeated.defeatedEnemiesByMap, mapId) ?? [];

@@ -163,7 +163,7 @@ export const SaveDataSchema = z.object({
   /** Events that have moved or changed on the current map. They are reset at the next visit. */
   movedEvents: laterById(SavedEventSchema),
   erasedEventIds: z.array(IdentifierSchema).default([]),
-  /** Early saves don't have it, or have one that can't be read anymore. */
+  /** Missing in the earliest saves. If its format is too old to read, it's ignored. */
   visit: SavedVisitSchema.optional().catch(undefined),
   /** Whether events allow saving and opening the menu. */
   saveEnabled: z.boolean().default(true),
@@ -213,7 +213,7 @@ export function createNewSave(
   });
 }
 
-/** Converts a save to text. Throws the schema's error if it couldn't be read again. */
+/** Converts a save to text. Throws if the save doesn't match the schema, because it couldn't be loaded again. */
 export function serializeSave(save: SaveData): string {
   return JSON.stringify(SaveDataSchema.parse(save));
 }

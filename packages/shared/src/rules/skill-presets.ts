@@ -131,7 +131,7 @@ function rangedFields(preset: keyof typeof RANGED, projectileAssetId: string | u
   };
 }
 
-/** Applies a weapon preset to a skill. Its name and status effects stay. */
+/** Applies a weapon preset to a skill. Keeps the skill's name and status effects. */
 export function applySkillPreset(skill: Skill, preset: SkillPreset, projectileAssetId?: string): Skill {
   const {
     battleAnimationId: _animation,

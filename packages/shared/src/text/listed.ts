@@ -1,10 +1,10 @@
 const EITHER = new Intl.ListFormat("en-GB", { type: "disjunction" });
 const ALL = new Intl.ListFormat("en-GB", { type: "conjunction" });
 
-/** "north, south or west". */
+/** Joins words with "or": "north, south or west". */
 export const anyOf = (words: readonly string[]) => EITHER.format(words);
 
-/** "Lyra and Tobble". */
+/** Joins words with "and": "Lyra and Tobble". */
 export const allOf = (words: readonly string[]) => ALL.format(words);
 
 const A_FEW = 4;

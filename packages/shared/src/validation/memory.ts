@@ -1,7 +1,7 @@
 import { originOf } from "../maps/copied-cells";
 import { memoize } from "../model/memoize";
 
-interface Remembered {
+interface CachedResult {
   inputs: readonly unknown[];
   result: unknown;
 }
@@ -13,7 +13,7 @@ const NO_INPUTS: readonly unknown[] = [];
  * so the same object always has the same result. Only functions that read nothing but their arguments can be cached.
  */
 export class ValidationMemory {
-  readonly #resultsOf = memoize((_compute: object) => new WeakMap<object, Remembered>());
+  readonly #resultsOf = memoize((_compute: object) => new WeakMap<object, CachedResult>());
 
   recall<Subject extends object, Inputs extends unknown[], Result>(
     compute: (subject: Subject, ...inputs: Inputs) => Result,
@@ -28,8 +28,8 @@ export class ValidationMemory {
   }
 
   /**
-   * Whether a copied cell list is known to be valid, because the original list was. Only the cells written since are
-   * checked, so this only works for checks that look at each cell by itself.
+   * Whether a copied cell list is still valid, given that the original list was. Only checks the cells written since,
+   * so this only works for checks that look at each cell by itself.
    */
   stayRight<Inputs extends unknown[], Result>(
     check: (cells: readonly never[], ...inputs: Inputs) => Result,
@@ -57,7 +57,7 @@ export class ValidationMemory {
     this.#resultsOf(compute).set(subject, { inputs: NO_INPUTS, result });
   }
 
-  #known(compute: object, subject: object, inputs: readonly unknown[]): Remembered | undefined {
+  #known(compute: object, subject: object, inputs: readonly unknown[]): CachedResult | undefined {
     const known = this.#resultsOf(compute).get(subject);
     return known?.inputs.every((input, index) => input === inputs[index]) ? known : undefined;
   }

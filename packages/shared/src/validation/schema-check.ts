@@ -12,22 +12,22 @@ import type { ValidationIssue } from "./validate-project";
 
 type SchemaCheck = { bundle: ProjectBundle } | { issues: ValidationIssue[] };
 
-const MEND_VALUE = "Correct the highlighted value and save again.";
+const CORRECT_VALUE = "Correct the highlighted value and save again.";
 
 /** Returns the project with its defaults filled in, or the issues of the values that don't match the schema. */
 export function checkSchema(bundle: unknown, memory: ValidationMemory | undefined): SchemaCheck {
-  const schema = memory ? rememberingSchema(memory) : ProjectBundleSchema;
+  const schema = memory ? cachingSchema(memory) : ProjectBundleSchema;
   const parsed = schema.safeParse(bundle, { error: describeValueFault });
   if (parsed.success) return { bundle: parsed.data };
   const issues = oneForEachValue(parsed.error.issues).map(({ path, message }, position) =>
-    error(`schema:${position}`, path.map(String).join(".") || "project", message, MEND_VALUE),
+    error(`schema:${position}`, path.map(String).join(".") || "project", message, CORRECT_VALUE),
   );
   return { issues };
 }
 
 /** Parses record by record and caches the results, so that checking the whole project afterwards is fast. */
 export function* parseRecords(bundle: object, memory: ValidationMemory): Generator<void> {
-  const { shape } = rememberingSchema(memory) as unknown as z.ZodObject;
+  const { shape } = cachingSchema(memory) as unknown as z.ZodObject;
   for (const [key, value] of Object.entries(bundle)) {
     for (const part of Array.isArray(value) ? value.map((record) => [record]) : [value]) {
       shape[key]?.safeParse(part);
@@ -41,7 +41,7 @@ export function* parseRecords(bundle: object, memory: ValidationMemory): Generat
  * them.
  */
 export function* trustRecords(bundle: object, memory: ValidationMemory): Generator<void> {
-  const { shape } = rememberingSchema(memory) as unknown as z.ZodObject;
+  const { shape } = cachingSchema(memory) as unknown as z.ZodObject;
   for (const [key, value] of Object.entries(bundle)) {
     if (shape[key]) trustParts(shape[key], value, memory);
     yield;
@@ -49,12 +49,12 @@ export function* trustRecords(bundle: object, memory: ValidationMemory): Generat
 }
 
 function trustParts(schema: z.core.$ZodType, value: unknown, memory: ValidationMemory): void {
-  if (typeof value !== "object" || value === null || !holdsParts(schema)) return;
-  const remembered = rememberedParts.get(schema);
-  if (remembered) {
-    if (memory.knows(remembered.parse, value)) return;
-    memory.learn(remembered.parse, value, { value, issues: [] });
-    trustParts(remembered.schema, value, memory);
+  if (typeof value !== "object" || value === null || !hasCachedParts(schema)) return;
+  const cached = cachedParts.get(schema);
+  if (cached) {
+    if (memory.knows(cached.parse, value)) return;
+    memory.learn(cached.parse, value, { value, issues: [] });
+    trustParts(cached.schema, value, memory);
   } else if (schema instanceof z.ZodArray) {
     for (const entry of value as unknown[]) trustParts(schema.element, entry, memory);
   } else if (schema instanceof z.ZodObject) {
@@ -65,8 +65,8 @@ function trustParts(schema: z.core.$ZodType, value: unknown, memory: ValidationM
 }
 
 /** Whether any part inside the schema is cached. Schemas without cached parts don't have to be searched. */
-const holdsParts = memoize(
-  (schema: z.core.$ZodType): boolean => rememberedParts.has(schema) || innerSchemas(schema).some(holdsParts),
+const hasCachedParts = memoize(
+  (schema: z.core.$ZodType): boolean => cachedParts.has(schema) || innerSchemas(schema).some(hasCachedParts),
 );
 
 function innerSchemas(schema: z.core.$ZodType): z.core.$ZodType[] {
@@ -75,18 +75,18 @@ function innerSchemas(schema: z.core.$ZodType): z.core.$ZodType[] {
   return schema instanceof z.ZodDefault || schema instanceof z.ZodPrefault ? [schema.def.innerType] : [];
 }
 
-const rememberingSchema = memoize(
+const cachingSchema = memoize(
   (memory: ValidationMemory) =>
-    rememberParts(ProjectBundleSchema, memory, isRecord) as z.ZodType<ProjectBundle>,
+    withCachedParts(ProjectBundleSchema, memory, isRecord) as z.ZodType<ProjectBundle>,
 );
 
-interface RememberedPart {
+interface CachedPart {
   schema: z.core.$ZodType;
   parse(part: unknown): z.core.ParsePayload;
 }
 
 /** The cached parts, by the schemas that replace them. */
-const rememberedParts = new WeakMap<z.core.$ZodType, RememberedPart>();
+const cachedParts = new WeakMap<z.core.$ZodType, CachedPart>();
 
 type SchemaTest = (schema: z.core.$ZodType) => boolean;
 
@@ -107,12 +107,12 @@ const isManyInARecord: SchemaTest = (schema) =>
  * Returns the same schema with a cache: lists, their records and the cell lists inside them are only parsed if they
  * are new. A known part returns the same parsed object again, so the checks can reuse their results for it.
  */
-function rememberParts(
+function withCachedParts(
   schema: z.core.$ZodType,
   memory: ValidationMemory,
   isPart: SchemaTest,
 ): z.core.$ZodType {
-  const inner = (part: z.core.$ZodType) => rememberParts(part, memory, isPart);
+  const inner = (part: z.core.$ZodType) => withCachedParts(part, memory, isPart);
   if (schema instanceof z.ZodObject) {
     const fields = Object.entries(schema.shape).map(([key, field]) => [key, inner(field)]);
     return schema.clone({ ...schema.def, shape: Object.fromEntries(fields) });
@@ -125,11 +125,11 @@ function rememberParts(
       return schema.clone({ ...schema.def, element: inner(schema.element) } as never);
     // There are too many small parts to cache their parsed form as well.
     const knowsParsed = isPart === isRecord;
-    const known = rememberParts(schema.element, memory, isManyInARecord);
-    const element = rememberedPart(known, memory, knowsParsed);
-    return rememberedPart(schema.clone({ ...schema.def, element } as never), memory, knowsParsed);
+    const known = withCachedParts(schema.element, memory, isManyInARecord);
+    const element = cachedPart(known, memory, knowsParsed);
+    return cachedPart(schema.clone({ ...schema.def, element } as never), memory, knowsParsed);
   }
-  return isPart(schema) ? rememberedPart(schema, memory) : schema;
+  return isPart(schema) ? cachedPart(schema, memory) : schema;
 }
 
 /**
@@ -140,11 +140,7 @@ const compiledSchema = (schema: z.core.$ZodType) =>
   z.core.util.allowsEval.value ? z.compile(schema) : schema;
 
 /** With `knowsParsed`, parsing an already parsed part returns the same object. */
-function rememberedPart(
-  schema: z.core.$ZodType,
-  memory: ValidationMemory,
-  knowsParsed = false,
-): z.core.$ZodType {
+function cachedPart(schema: z.core.$ZodType, memory: ValidationMemory, knowsParsed = false): z.core.$ZodType {
   let compiled: z.core.$ZodType | undefined;
   const parse = (part: unknown): z.core.ParsePayload => {
     if (Array.isArray(part) && memory.stayRight(parse, ({ issues }) => issues.length === 0, part))
@@ -154,12 +150,12 @@ function rememberedPart(
     if (knowsParsed && parsed.issues.length === 0) memory.learn(parse, parsed.value as object, parsed);
     return parsed;
   };
-  const remembered = z.transform((part: unknown, context) => {
+  const cached = z.transform((part: unknown, context) => {
     const parsed = typeof part === "object" && part !== null ? memory.recall(parse, part) : parse(part);
     // Issues are copied, because Zod extends their path in place on the way up to the project.
     for (const issue of parsed.issues) context.issues.push({ ...issue, path: [...(issue.path ?? [])] });
     return parsed.value;
   });
-  rememberedParts.set(remembered, { schema, parse });
-  return remembered;
+  cachedParts.set(cached, { schema, parse });
+  return cached;
 }

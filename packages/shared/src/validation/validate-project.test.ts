@@ -173,7 +173,7 @@ describe("a value that doesn't match the schema", () => {
     ]);
   });
 
-  it("can contain itself", () => {
+  it("gets a single issue if it contains itself", () => {
     const project = createSmallProject();
     const page = project.maps[0]!.events[0]!.pages[0]!;
     page.commands.push({ type: "loop", commands: page.commands, maximumIterations: 1 });

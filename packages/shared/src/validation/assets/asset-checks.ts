@@ -90,7 +90,7 @@ function* checkPath(asset: Asset, location: string, ownerOfPath: Map<string, Ass
       issueId,
       location,
       `Its file path differs from that of "${owner.name}" only in upper and lower case. On Windows and macOS, one file overwrites the other.`,
-      "Import it again under another name, then use the new one.",
+      "Import the file again under another name, then use the new asset.",
     );
   }
 }
@@ -157,7 +157,7 @@ function* checkSize({ id, type, metadata }: Asset, location: string): Issues {
   yield warning(
     `large-picture:${id}`,
     location,
-    `The picture is ${width} × ${height} pixels. Many graphics cards support at most ${LONGEST_SIDE} per side, so some players see a black box.`,
+    `The picture is ${width} × ${height} pixels. Many graphics cards support at most ${LONGEST_SIDE} per side, so some players see a black box instead.`,
     "Arrange its frames in more rows, or make it smaller.",
   );
 }

@@ -18,16 +18,16 @@ export function* checkCommonEventConditions(project: CheckedProject): Issues {
 /** Reports common events that call each other in a cycle, because such calls never end. */
 export function* checkCommonEventCycles({ commonEvents }: CheckedProject): Issues {
   const reported = new Set<string>();
-  for (const ring of findRings(new Map(commonEvents.map((event) => [event.id, callsOf(event)])))) {
-    const smallest = ring.toSorted()[0]!;
-    const start = ring.indexOf(smallest);
-    const rotated = [...ring.slice(start), ...ring.slice(0, start)];
+  for (const cycle of findCycles(new Map(commonEvents.map((event) => [event.id, callsOf(event)])))) {
+    const smallest = cycle.toSorted()[0]!;
+    const start = cycle.indexOf(smallest);
+    const rotated = [...cycle.slice(start), ...cycle.slice(0, start)];
     const key = rotated.join("->");
     if (reported.has(key)) continue;
     reported.add(key);
     yield warning(
       `common-event-cycle:${key}`,
-      `Common events / ${commonEvents.find((event) => event.id === ring[0])?.name}`,
+      `Common events / ${commonEvents.find((event) => event.id === cycle[0])?.name}`,
       `Common events call each other in a cycle: ${[...rotated, smallest].join(" -> ")}.`,
       "Break the cycle by removing or guarding one of the calls.",
     );
@@ -47,24 +47,24 @@ function callsOf(event: CommonEvent): string[] {
  * called again. The path is an array instead of recursion, because chains of calls can be longer than the stack is
  * deep.
  */
-function* findRings(calls: ReadonlyMap<string, readonly string[]>): Iterable<string[]> {
+function* findCycles(calls: ReadonlyMap<string, readonly string[]>): Iterable<string[]> {
   const visited = new Set<string>();
   for (const root of calls.keys()) {
     if (visited.has(root)) continue;
     visited.add(root);
-    const way = [{ id: root, next: 0 }];
-    for (let step = way.at(-1); step; step = way.at(-1)) {
+    const path = [{ id: root, next: 0 }];
+    for (let step = path.at(-1); step; step = path.at(-1)) {
       const called = calls.get(step.id)?.[step.next];
       step.next += 1;
       if (called === undefined) {
-        way.pop();
+        path.pop();
       } else if (!visited.has(called)) {
         if (!calls.has(called)) continue;
         visited.add(called);
-        way.push({ id: called, next: 0 });
+        path.push({ id: called, next: 0 });
       } else {
-        const closing = way.findIndex((earlier) => earlier.id === called);
-        if (closing >= 0) yield way.slice(closing).map((earlier) => earlier.id);
+        const closing = path.findIndex((earlier) => earlier.id === called);
+        if (closing >= 0) yield path.slice(closing).map((earlier) => earlier.id);
       }
     }
   }

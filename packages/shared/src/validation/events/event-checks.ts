@@ -69,7 +69,7 @@ function* checkPage(
       `event-unwritten:${scope}:${page.id}`,
       location,
       "This event has only its placeholder message, which players never see.",
-      "Write what it says, or delete the message.",
+      "Write a message, or delete the placeholder.",
     );
   }
 }

@@ -74,7 +74,7 @@ export const FLOW_FORMS = {
   loop: form(
     { commands: [], maximumIterations: 10 },
     number("maximumIterations", "Maximum iterations", {
-      help: "At most 1000, or 2000 commands in all.",
+      help: "At most 1000. After 2000 commands, repetitions included, the event stops with an error.",
       isCut: true,
     }),
     LOOP_BODY_FIELD,
