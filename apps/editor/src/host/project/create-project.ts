@@ -64,9 +64,8 @@ export async function createProject(
 }
 
 /**
- * Creates a project completely or not at all: an incomplete project would look complete, or block the next try. The
- * records are therefore written last, in one step. After a failure, the new folder is deleted. A folder left by a
- * killed editor can be used again.
+ * Creates a project completely or not at all. The records are written last, in one step: a folder without records is
+ * unfinished and can be used again. After a failure, the new folder is deleted.
  */
 async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: () => Promise<void>) {
   const isNew = !(await pathExists(rootPath));
@@ -87,8 +86,8 @@ async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: (
 
 /**
  * Creates a bundle without validating its records: tests check the records of every template, and a full check would
- * take a second. The fields are put into the schema's order, because the author's first change would otherwise
- * rewrite whole files.
+ * take a second. The fields are put into the schema's order, as a validation would do. Otherwise, the author's first
+ * change would rewrite whole files.
  */
 function createTrusted(options: ProjectCreationOptions, memory: ValidationMemory): ProjectBundle {
   const bundle = inSchemaOrder(ProjectBundleSchema, createProjectBundle(options));
@@ -119,8 +118,7 @@ async function writable(folder: string): Promise<string> {
 
 async function isFree(rootPath: string): Promise<boolean> {
   if (!(await pathExists(rootPath)) || (await visibleNames(rootPath)).length === 0) return true;
-  // An editor that was killed while it created a project leaves a folder without records, because they are written
-  // last.
+  // An editor that was killed while it created a project leaves a folder without records.
   if (!(await pathExists(path.join(rootPath, OWN_FOLDER)))) return false;
   await finishInterruptedReplacements(rootPath);
   const ofEverySave = [RECORD_FILES.items, LAST_SAVE_FILE].map((file) => path.join(rootPath, file));

@@ -12,13 +12,14 @@ const THIS_COMPUTER = encodeURIComponent(hostname());
 const RENEWED_EVERY_MS = 5000;
 const ABANDONED_AFTER_MS = 20_000;
 /**
- * How long a lock with this process's own id can go without a renewal. Renewals on this computer's disks are visible
- * immediately.
+ * A shorter limit for locks with this process's id, see `silenceOfHolder`. They belong to editors on this computer,
+ * whose renewals are visible immediately.
  */
 const MISSED_RENEWAL_AFTER_MS = 7500;
 
 /**
- * Cloud services don't sync files named `~*.tmp`. They would otherwise upload every renewal, and deliver it too late.
+ * The lock's heartbeat file. Cloud services don't sync files named `~*.tmp`; they would otherwise upload every
+ * renewal, and deliver it too late.
  */
 const renewalOf = (lock: string) => path.join(path.dirname(lock), `~${path.basename(lock)}.tmp`);
 
@@ -87,7 +88,7 @@ export class EditorLock {
     await rm(renewalOf(this.path), { force: true }).catch(() => {});
   }
 
-  /** Renews the lock again, visibly for other editors. */
+  /** Resumes the renewals after `rest`, and waits for the first one. */
   async wake(): Promise<void> {
     if (this.#renewal) return;
     clearInterval(this.#timer);
@@ -103,10 +104,10 @@ export class EditorLock {
   }
 
   /**
-   * Returns the ids of other editors' locks in a folder, by default this lock's own, and deletes those of killed
-   * editors. A lock of another computer may be at rest, or may have arrived through a cloud service, which doesn't
-   * sync renewals. Such a lock counts for `unrenewedMs`. Earlier versions of the editor wrote their renewals into the
-   * lock itself.
+   * Returns the ids of other editors' locks in a folder, and deletes the locks of killed editors.
+   * A lock from another computer is valid for `unrenewedMs` without a renewal, because cloud services don't sync
+   * renewals. Only earlier versions of the editor wrote their renewals into the lock itself, so a lock with a size is
+   * renewed visibly.
    */
   async othersHeld(unrenewedMs = ABANDONED_AFTER_MS, folder = path.dirname(this.path)): Promise<Set<string>> {
     const held = new Set<string>();

@@ -3,7 +3,7 @@ import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { isDeviceName } from "../files/names-taken";
 
 const FOLDER_WITHOUT_NAME = `${ENGINE_NAME.replace(/\s+/g, "-")}-Project`;
-/** A letter that is completely missing in the folder's name, not just its accent. */
+/** A letter that the folder's name lacks completely, not just its accent. */
 const MISSED_LETTER = /[^\p{ASCII}\p{M}]/u;
 
 const decomposed = (projectName: string) => projectName.normalize("NFKD");

@@ -12,7 +12,7 @@ import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
 
 let folder: string;
-/** The path where each USB stick appears in turn, with two copies of one project. */
+/** The path at which two USB sticks appear in turn. Each has a copy of the same project. */
 let place: string;
 let other: string;
 let service: ProjectService;

@@ -72,8 +72,9 @@ export class KnownFolders {
   }
 
   /**
-   * Whether the work continues in another folder. That is either the opened folder at its new path, or any copy of a
-   * write-protected one. Copies of a marked folder have the mark, too, so they only count once the original is gone.
+   * Whether the folder at `to` continues the work of the one opened at `from`: it is the same folder, moved, or a
+   * copy of a write-protected one. Copies of a marked folder contain the mark, too, so they only count once the
+   * original is gone.
    */
   async goesOnIn(from: string, to: string, isSameProject: boolean): Promise<boolean> {
     if (from === to || (await this.isMarked(from))) return false;

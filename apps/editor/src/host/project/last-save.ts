@@ -5,8 +5,8 @@ import { readJson } from "../files/read-json";
 import { PROJECT_FILENAME, type StoredState } from "./project-index";
 
 /**
- * Notes about the last save, which belong to this folder. They aren't in the index, because people who share the
- * project would then have to merge it after every save.
+ * Notes about the last save in this folder. They aren't in `project.halv`, because people who share the project would
+ * then have to merge it after every save.
  */
 export const LAST_SAVE_FILE = ".halvane/last-save.json";
 

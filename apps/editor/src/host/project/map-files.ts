@@ -7,9 +7,8 @@ import type { LastSave } from "./last-save";
 const MAPS_FOLDER = "maps";
 
 /**
- * Finds the files of the project's maps, the listed ones first, and the files of deleted maps. After a merge that
- * kept one side, an index may lack a map whose file exists, or list one whose file is gone, so the files decide. Only
- * deleted maps and files that no editor has written are left out.
+ * Finds the files of the project's maps and of its deleted maps. The existing files decide, not the index: if a merge
+ * kept only one side of the index, it may lack a map or list a deleted one.
  */
 export async function findMapFiles(
   rootPath: string,

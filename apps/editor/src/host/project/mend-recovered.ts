@@ -11,8 +11,8 @@ export type Place = readonly PropertyKey[];
 type Holder = Record<PropertyKey, unknown>;
 
 /**
- * The maximum number of repairs. Each one replaces damaged records by saved ones, which are valid, or removes
- * something.
+ * The maximum number of repair rounds. Few are needed, because each round replaces damaged records by valid saved
+ * ones or removes them.
  */
 const MOST_ROUNDS = 10;
 const NEVER_EMPTY: readonly PropertyKey[] = ["maps", "tilesets", "layers", "tiles"];
@@ -78,8 +78,8 @@ function misfittingCells(maps: readonly GameMap[]): Place[] {
 const isOfRecord = (place: Place) => typeof place.at(-1) === "number";
 
 /**
- * Restores lost records from the saved project. A lost record has no id left, so it may be any that only the saved
- * project has. All of these are restored: deleting one again costs the author less than losing one.
+ * Restores lost records from the saved project. A lost record has no id left, so any saved record that the copy lacks
+ * may be the one. All of these are restored: deleting one again costs the author less than losing one.
  */
 function bringBackRecords(recovered: Holder, saved: ProjectBundle, lostPlaces: readonly Place[]) {
   const broughtBack: string[] = [];
@@ -134,7 +134,7 @@ function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Pl
   return losses;
 }
 
-/** A width of NaN is null after JSON. */
+/** `JSON.stringify` turns a width of NaN into null. */
 const hasSize = ({ width, height }: Holder | GameMap) => Number.isInteger(width) && Number.isInteger(height);
 const isCellKey = (key: PropertyKey): key is string => Object.hasOwn(EMPTY_CELLS, key);
 const withoutCells = (place: Place) => (place.at(-1) === "data" ? place.slice(0, -1) : place);

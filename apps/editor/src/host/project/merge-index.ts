@@ -2,7 +2,7 @@ import { keysInOrder, mergeWork } from "./merge-work";
 import type { ProjectFileIndex } from "./project-index";
 
 /**
- * Merges the author's changes since `known` into the project's present index, which others may have changed. The
+ * Merges the author's changes since `known` into the project's current index, which others may have changed. The
  * result lists the maps that have a file in `mapFiles`.
  */
 export function mergeIndex(

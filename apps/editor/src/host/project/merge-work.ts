@@ -6,8 +6,8 @@ import { areSameRecords } from "./same-records";
  * Three-way merge: applies an author's changes since `before` to the version of others. Objects are merged field by
  * field, lists by the ids of their records. A record with an id is merged as a whole: if both sides have changed it,
  * the author's version wins, and `onReplaced` gets the other version.
- *
- * Values that both sides have added are merged, too. To treat them as a whole instead, pass a text for `added`.
+ * Values that both sides have added are merged in the same way. If `added` is a string, they are treated as a whole
+ * instead.
  */
 export function mergeWork<Work>(
   before: Work,
@@ -34,8 +34,8 @@ export function mergeWork<Work>(
 type Parts = Map<unknown, unknown>;
 
 /**
- * Splits a value into parts that can be merged separately; undefined if it has none. Only a text counts as a record's
- * id: among translations, "id" is Indonesian.
+ * Splits a value into parts that can be merged separately; undefined if it has none. Only a string counts as a
+ * record's id: in the list of languages, the key "id" is Indonesian.
  */
 function partsOf(value: unknown): Parts | undefined {
   if (isRecord(value)) return typeof value.id === "string" ? undefined : new Map(Object.entries(value));

@@ -20,8 +20,8 @@ import { type NewEntry, newFile } from "../files/replace-files-together";
 const PAINTED_FOLDER = "painted";
 const SQUARE_NAME = /^\d+-\d+\.gz$/;
 /**
- * A save creates this file beside the recovery copy of the saved changes. It marks the copy as outdated, so that the
- * copy can be removed.
+ * This file marks the changes in a recovery copy as saved. Even if the copy can't be removed, they aren't offered
+ * again.
  */
 export const SAVED_NAME = "saved";
 
@@ -32,7 +32,7 @@ const REPLY_BYTES = 8 * 1024 * 1024;
 
 const size = z.int().min(1).max(65_536);
 const position = z.int().min(0).max(65_536);
-/** The first line of a square's file. The painted pixels follow, then the pixels from before. */
+/** The first line of a square's file. The painted pixels follow, then the pixels that they replaced. */
 const HeadSchema = z.object({
   x: position,
   y: position,

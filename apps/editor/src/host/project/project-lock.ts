@@ -28,7 +28,7 @@ export async function withProjectLock<Result>(
 
 /**
  * Locks a project for work that only reads. This also works in a write-protected folder and during another editor's
- * long save. During such a save, `othersWrite` is true, and the work must not finish journals.
+ * long save. During such a save, `othersWrite` is true, and the work must not call `finishInterruptedReplacements`.
  */
 export async function readWithProjectLock<Result>(
   rootPath: string,

@@ -201,7 +201,7 @@ describe("opening", () => {
     expect(service.currentRootPath).toBe(good);
   });
 
-  it("updates an older project's rugs, which can be walked on", async () => {
+  it("makes the rugs of an older project walkable", async () => {
     const [, , interior] = createStarterTilesets();
     const rug = interior!.tiles.findIndex(({ name }) => name === "Rug");
     const solid = { collision: true, collisionKind: "blocked", movementCost: 100 } as const;

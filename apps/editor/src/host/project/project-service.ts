@@ -244,8 +244,8 @@ export class ProjectService {
   }
 
   /**
-   * Writes a painted sheet. The same step removes its painted pixels from the recovery copy, unless the sheet lacks
-   * some of them.
+   * Saves a painted sheet and removes its painted pixels from the recovery copy. `keepsPainted` keeps them, because
+   * the sheet lacks some.
    */
   async savePaintedSheet(
     sheetPath: string,
@@ -339,16 +339,16 @@ export class ProjectService {
   ): Promise<void> {
     const project = this.#projectMeant(expectedRootPath, projectId, true);
     await this.#inTurn(project.rootPath, async () => {
-      // In a renamed folder, only the recovery copy is written until the author opens the project there, because the
-      // editor may crash before.
+      // If the folder was renamed, the recovery copy is written under the new name: after a crash, the author will
+      // open the project there.
       const rootPath = await this.#folders.follow(project.rootPath);
       if (rootPath !== project.rootPath) {
         const moved = await this.#recoveryCopyIn(project.rootPath).follow(rootPath);
         if (!this.#recoveryCopies.has(rootPath)) this.#recoveryCopies.set(rootPath, moved);
       }
       await this.#changeNow({ ...project, rootPath }, async () => {
-        // An interrupted save is finished first. If it were finished after a crash, it would mark these changes as
-        // saved. A locked file must not stop the recovery copy.
+        // An interrupted save is finished first, because later it would mark these new changes as saved. If a file is
+        // locked, the recovery copy is written anyway.
         await finishInterruptedReplacements(rootPath).catch((error) =>
           console.warn("An interrupted save could not be finished yet.", error),
         );

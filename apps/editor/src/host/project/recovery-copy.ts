@@ -61,8 +61,8 @@ const EDITOR_ID = /^[0-9a-f-]{36}$/;
 
 const records = z.array(z.unknown());
 /**
- * Distinguishes a project from other data without validating its records: changes with an invalid value are worth as
- * much as any others.
+ * Distinguishes a project from other data without validating its records: changes with an invalid value must be
+ * restored, too.
  */
 const RecoverableBundleSchema = z.looseObject({
   manifest: z.looseObject({ id: z.string() }),
@@ -86,9 +86,9 @@ interface FoundCopy {
 }
 
 /**
- * One editor's recovery copy: the unsaved changes of a project, and the painted squares of its sheets. Other editors'
- * copies are beside it, and only one that no running editor has locked may be taken over. Callers must have the
- * project lock.
+ * One editor's recovery copy: the unsaved changes of a project, and the painted squares of its sheets. Other editors
+ * have their copies in the same folder. An editor may only take over a copy that no running editor has locked.
+ * Callers must have the project lock.
  */
 export class RecoveryCopy {
   readonly #rootPath: string;
@@ -230,9 +230,9 @@ export class RecoveryCopy {
   }
 
   /**
-   * Removes the copy of a saved project, but not the painted pixels, which aren't saved yet. The parts stay, too: the
-   * next copy will need most of them, and cloud services, USB sticks and network drives would have to copy them
-   * again.
+   * Removes the copy of a saved project, but not the painted pixels, which aren't saved yet. The project's large
+   * parts, which have separate files, stay too: the next copy will need most of them, and cloud services, USB sticks
+   * and network drives would have to copy them again.
    */
   async discardProject(): Promise<void> {
     await rejectEscapingSymlink(this.#rootPath, this.#folder);
@@ -284,7 +284,6 @@ export class RecoveryCopy {
   async offer(saved: StoredState): Promise<RecoveryOffer | undefined> {
     const folders = await this.#findFolders();
     if (folders.length === 0) return undefined;
-    // Read from the files' times, because the index may still be renamed on a write-protected disk.
     const savedAtMs = await lastSavedAtMs(this.#rootPath);
     const abandoned = await this.#findAbandoned(folders, savedAtMs);
     let copy = await findCopy(this.#folder);
@@ -383,7 +382,7 @@ export class RecoveryCopy {
         else if (copy && (!(isShared || isOthers) || copy.writtenAtMs > savedAtMs)) {
           found.push(copy);
         } else if (EDITOR_ID.test(name) && !isOthers) {
-          // This editor was killed while it wrote its first copy.
+          // The editor with this id was killed while it wrote its first copy.
           await this.#remove(folder).catch(() => {});
         }
       }

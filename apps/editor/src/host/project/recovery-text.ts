@@ -30,8 +30,8 @@ type Part = PackedCells | Buffer;
 
 /**
  * The main file of a recovery copy. It names the large parts of the project, which are in separate files. The copy is
- * written at every pause in the author's work, and a brush stroke changes only one list of cells. All other parts,
- * hundreds of megabytes, aren't written again.
+ * written whenever the author pauses. A brush stroke changes only one list of cells, so most parts, up to hundreds of
+ * megabytes, aren't written again.
  */
 export class RecoveryText {
   readonly #folder: string;

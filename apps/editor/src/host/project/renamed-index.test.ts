@@ -52,7 +52,7 @@ it("opens the newest state, whichever index is chosen", async () => {
   expect(await indexes()).toEqual(["Old.halv", "project.halv"]);
 });
 
-it("keeps working in both editors when the index is renamed", async () => {
+it("saves from two editors after the index was renamed", async () => {
   const one = await openAnew("project.halv");
   await rename(file("project.halv"), file("Mein Spiel.halv"));
   const other = await openAnew("Mein Spiel.halv");
@@ -87,7 +87,7 @@ it("names the damaged file and doesn't move it", async () => {
 const withCapitals = it.runIf(process.platform === "linux");
 
 withCapitals(
-  "gives a picture the name that its record tells, after another system has changed its capitals",
+  "renames a picture to match its record if another system has changed the case of its name",
   async () => {
     const bundle = createSmallProject();
     const sheet = bundle.assets.find(({ path: found }) => found.startsWith("assets/sprites/"))!;

@@ -44,9 +44,8 @@ type RecordsByFile = ReadonlyMap<string, unknown>;
  * Tracks the content of a project's files, and which of it the author's editor has seen. A save only writes the
  * author's changes: writing all maps of a large project would take seconds, and would overwrite other people's
  * changes. Damaged and missing files are written again.
- *
- * A file's state is always taken when nobody else can have changed the file since: before it is read, or while a new
- * file still has its temporary name.
+ * A file's state is taken before the file is read, or while a new file still has its temporary name. A later change
+ * by someone else then always shows as a different state.
  */
 export class WrittenFiles {
   /** The records that the author's editor last read or wrote, without later changes of others. */
@@ -181,10 +180,10 @@ export class WrittenFiles {
   }
 
   /**
-   * Merges unsaved changes into the project as it was read now. `changedFrom` has the records that the changes are
-   * based on. It is missing in recovery copies of earlier versions of the editor. If the project was saved since,
-   * every difference then counts as changed by both sides. Where both have changed something, the author's version
-   * wins, and the next save reports it.
+   * Merges the unsaved changes of a recovery copy into the project as it was just read. If both the author and others
+   * have changed something, the author's version wins, and the next save reports it.
+   * `changedFrom` has the records that the unsaved changes are based on. Recovery copies of earlier versions of the
+   * editor lack it. If the project was saved since, every difference then counts as changed by both sides.
    */
   restore(
     unsaved: ProjectBundle,
@@ -286,8 +285,8 @@ function mergeFiles(
 }
 
 /**
- * Reads a file's records. Returns undefined for a damaged file, or a `MergeConflict` for an unresolved one. Throws if
- * the file can't be reached.
+ * Reads a file's records. Returns undefined for a damaged file, and a `MergeConflict` for a file with an unresolved
+ * merge conflict. Throws if the file can't be reached.
  */
 async function readRecords(filePath: string): Promise<unknown> {
   try {
