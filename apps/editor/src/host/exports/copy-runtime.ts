@@ -122,7 +122,10 @@ export async function copyRuntime(
   }
 }
 
-/** Copies the licenses. On macOS they are beside the application bundle, and only the bundle was copied. */
+/**
+ * Copies the licenses that `copyRuntime` has left out: on macOS it only copies the application bundle, and they are
+ * beside it.
+ */
 export async function copyLicences({ root }: DesktopRuntime, folder: string): Promise<void> {
   for (const name of RUNTIME_LICENCES) {
     const [source, target] = [path.join(root, name), path.join(folder, name)];

@@ -6,7 +6,10 @@ import { flushFile, flushFolder } from "./flush";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
 
-/** Leaves room for the rest of the temporary name, even if every character takes three bytes. */
+/**
+ * File names have at most 255 bytes. This leaves room for the rest of the temporary name, even if each character
+ * takes three bytes.
+ */
 const LONGEST_KEPT_NAME = 70;
 const TEMPORARY_NAME = /\.[0-9a-f]{8}-[0-9a-f-]{27}\.(tmp|old)$/;
 

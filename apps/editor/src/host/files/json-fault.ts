@@ -1,13 +1,13 @@
 const TOKEN =
   /[ \t\r\n\ufeff]*("[^"\\\t\r\n]*(?:\\(?:["\\/bfnrt]|u[\da-fA-F]{4})[^"\\\t\r\n]*)*"|-?\d+(?:\.\d+)?(?:[eE][+-]?\d+)?|true|false|null|[[\]{},:])/gy;
 
-/** The characters with which a value begins; 0 represents numbers and words. */
+/** The characters with which a value begins; 0 stands for numbers, `true`, `false` and `null`. */
 const VALUE = '"0[{';
 const AFTER: Readonly<Record<string, string>> = { "[": `${VALUE}]`, "{": '"}', ":": VALUE };
 
 /**
- * Finds the first line with invalid JSON, and whether it only lacks a comma at its end. The parser only quotes the
- * text before the fault, or reports no position at all.
+ * Finds the first line with invalid JSON, and whether it only lacks a comma at its end. The error of `JSON.parse`
+ * often has no position.
  */
 export function findJsonFault(text: string) {
   const faultAt = (index: number, lacksComma = false) => ({ line: lineOf(text, index), lacksComma });

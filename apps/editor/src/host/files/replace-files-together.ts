@@ -21,12 +21,12 @@ import { removeInside } from "./remove-inside";
 
 /**
  * Replaces and adds many files and folders in one transaction: after a crash, a power cut, a full disk or a locked
- * file, the project has either everything old or everything new.
+ * file, the project has either all old contents or all new ones.
  *
  * A journal lists the entries. Its extension is the state of the transaction, so that a change of state is one
  * rename, which also works on a full disk:
  * - "writing": the new contents are being written beside their targets, which are still untouched;
- * - "replacing": everything new is safely on the disk and is being moved into place;
+ * - "replacing": all new contents are safely on the disk and are being moved into place;
  * - "restoring": an entry could not be replaced, and the old contents are being moved back.
  *
  * A project can come from anyone, and so can a journal: without this user's signature, it can only delete files with
@@ -37,7 +37,10 @@ import { removeInside } from "./remove-inside";
 type JournalState = "writing" | "replacing" | "restoring";
 
 export const JOURNAL_FOLDER = ".halvane/saves";
-/** The extension of folders that wait to be reused. */
+/**
+ * The extension of folders that wait to be reused. Cloud services sync such folders, unlike `.tmp` files. They
+ * recognize a reused folder as moved and don't upload it again.
+ */
 export const REUSED = ".old";
 const JOURNAL_NAME = /^([0-9a-f-]{36})\.(writing|replacing|restoring)$/;
 
@@ -65,8 +68,7 @@ export interface NewEntry {
   /** Creates the file or folder at a temporary path. */
   write(temporaryPath: string): Promise<void>;
   /**
-   * Whether the entry is a folder that can be reused: `write` then updates an old folder and flushes its changes. The
-   * folder's temporary name is unique, and cloud services don't skip it, so they recognize the folder as moved. After
+   * Whether `write` updates an old folder instead of creating a new one. It must then flush its changes itself. After
    * a failure, the folder stays for the next try.
    */
   isReused?: boolean;
@@ -280,8 +282,8 @@ async function takeBack(work: Replacement): Promise<void> {
 
 async function removeLeftovers(work: Replacement, state: JournalState): Promise<void> {
   const remove = (leftover: string) => removeInside(work.rootPath, leftover);
-  // The old contents are deleted first. If a restoration is interrupted here, the next try treats every entry without
-  // new content as replaced.
+  // Deletes the old contents first. After an interruption, entries without new content count as replaced, and their
+  // old contents would be moved back over the targets.
   await forEach(
     work.entries.filter((entry) => entry.replaces),
     (entry) => remove(entry.oldPath),
