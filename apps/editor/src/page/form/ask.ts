@@ -1,5 +1,5 @@
-// All browser dialogs (`confirm` and `alert`) are opened here. On Windows, Electron ignores typing after such a
-// dialog until the window is focused again.
+// All browser dialogs (`confirm` and `alert`) are opened here, because on Windows, Electron ignores typing after such
+// a dialog until the window is focused again.
 
 /** Asks a yes/no question and blocks until it is answered. */
 export function ask(question: string): boolean {

@@ -1,8 +1,8 @@
 import type { ComponentProps } from "react";
 
 /**
- * Set `data-once` on buttons that do something new with each press, such as adding, copying or removing. It ignores
- * the second press of a double click.
+ * Set `data-once` on buttons that do something new with each press, such as adding, copying or removing. The second
+ * press of a double click is then ignored.
  */
 interface ButtonProps extends ComponentProps<"button"> {
   /** "primary" is the main action of a view; "quiet" has no border until hovered. */
@@ -41,7 +41,6 @@ export function GlyphButton({ label, glyph, className = "", ...button }: GlyphBu
   );
 }
 
-/** Removes a row from a list. */
 export function RemoveButton(button: Omit<GlyphButtonProps, "glyph">) {
   return <GlyphButton glyph="×" data-once {...button} />;
 }

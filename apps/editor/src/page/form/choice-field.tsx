@@ -16,7 +16,7 @@ interface ChoiceFieldProps<Value extends string>
   help?: ReactNode;
 }
 
-/** A labelled drop-down list. */
+/** A labeled drop-down list. */
 export function ChoiceField<Value extends string>({
   label,
   value,

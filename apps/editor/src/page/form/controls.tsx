@@ -14,7 +14,7 @@ import { useStableCallbacks } from "./use-stable-callbacks";
 import { useTypedText } from "./use-typed-text";
 
 /**
- * A one-line text input. If the text is too long, an error below says by how much; with `maxlength`, the browser
+ * A one-line text input. A text that is too long stays, and an error shows by how much. The browser's own `maxlength`
  * would cut it.
  */
 export function TextInput({ maxLength, ...props }: ComponentProps<"input">) {
@@ -64,20 +64,23 @@ export function NumberInput({ whole, ...props }: NumberInputProps) {
       ref={whole ? takeWholeNumbers : takeFractions}
       type="number"
       onWheel={leaveToScroll}
-      // A double click beside the digits selects nothing in browsers.
+      // On a double click beside the digits, browsers select nothing.
       onDoubleClick={({ currentTarget }) => currentTarget.select()}
     />
   );
 }
 
-/** While the input is focused, the wheel would change the number when the author only wants to scroll the panel. */
+/**
+ * Removes the focus, because the wheel changes the number in a focused input, even if the author wants to scroll the
+ * panel.
+ */
 function leaveToScroll({ currentTarget }: WheelEvent<HTMLInputElement>) {
   currentTarget.blur();
 }
 
 /**
- * A text input with several lines. Sets the text only if it differs from the input's: React would also update the
- * default text with every letter, and the browser would then treat each letter as its own undo step.
+ * A text input with several lines. Its text is set here, and not by React: React would also update the element's
+ * default text with every letter, and the browser would then undo letter by letter.
  */
 export function TextArea({ maxLength, ...props }: ComponentProps<"textarea">) {
   const { value, ...area } = { ...props, ...useTypedText<HTMLTextAreaElement>(props) };
@@ -124,7 +127,7 @@ export function Slider(props: ComponentProps<"input">) {
 
 interface ColorInputProps extends Omit<ComponentProps<"input">, "onChange" | "value"> {
   value: string;
-  /** Called once when the picker closes or a colour is confirmed, not for every movement in it. */
+  /** Called once when the picker closes or a color is confirmed, not for every color on the way. */
   onPick: (color: string) => void;
 }
 
@@ -133,8 +136,8 @@ export function ColorInput({ value, onPick, ...input }: ColorInputProps) {
   const latest = useStableCallbacks({ onPick });
 
   // React's `onChange` fires for every movement in the picker, the native `change` event only when it closes. But the
-  // press that closes the picker comes before `change`, and may already paint with the colour or remove this control.
-  // So the colour is reported on that press.
+  // press that closes the picker comes before `change`, and may already paint with the color or remove this control.
+  // So that press reports the color.
   useEffect(() => {
     const element = control.current;
     let chosen: string | undefined;

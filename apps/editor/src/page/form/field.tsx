@@ -15,7 +15,7 @@ interface FieldProps extends FieldFrame {
 }
 
 /**
- * A labelled form row with one control. Only the label is part of the control's accessible name, not the help or the
+ * A labeled form row with one control. Only the label is part of the control's accessible name, not the help or the
  * error.
  */
 export function Field({ label, help, error, inline = false, className = "", children }: FieldProps) {

@@ -13,7 +13,7 @@ interface Rows {
   height: number;
   /** The offset of the first row, below other content. */
   start?: number;
-  /** The number of neighbouring rows that also stay visible. */
+  /** The number of rows above and below that also stay visible. */
   around?: number;
 }
 

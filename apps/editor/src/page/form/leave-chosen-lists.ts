@@ -27,7 +27,7 @@ export function leaveChosenLists(): void {
     byMouse = false;
   });
   window.addEventListener("change", () => byMouse && leave());
-  // A press on an open list, or beside it, only fires `pointerup`. This is true even if the selection stays the same.
+  // A press on or beside an open list only fires `pointerup`, even if the selection stays the same.
   window.addEventListener("pointerup", () => {
     if (!pressed) leave();
     pressed = false;

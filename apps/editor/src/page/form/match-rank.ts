@@ -1,8 +1,8 @@
 import { foldForSearch } from "./text-search";
 
 /**
- * Synonyms: what people type, and what the list calls it, best match first. Both are comma-separated words or
- * phrases.
+ * Synonyms: what people type, and what the list calls the same thing. Both are comma-separated words or phrases, best
+ * match first.
  */
 export type OtherWords = readonly (readonly [typed: string, meant: string])[];
 
@@ -24,8 +24,8 @@ function meantBy(otherWords: OtherWords, isTyped: (word: string) => boolean): Re
 
 /**
  * Returns a function that ranks search results by their names and details. Exact names come first, then synonyms,
- * then names that start with the search text, then names with another word that does. Synonyms are compared with
- * `meantAs`.
+ * then names that start with the search text, then names with a later word that does. `meantAs` is the name that is
+ * compared with the synonyms.
  */
 export function matchRank(
   search: string,

@@ -10,7 +10,7 @@ import "./modal.css";
 
 interface ModalProps {
   title: string;
-  /** Called to close the dialog. The dialog stays open until its owner removes it. */
+  /** Called when the author closes the dialog. The dialog stays open until its owner removes it. */
   onClose: () => void;
   footer?: ReactNode;
   wide?: boolean;
@@ -26,7 +26,7 @@ interface ModalProps {
 
 export const DISCARD_QUESTION = "Discard your text?";
 
-/** The window that all dialogs of the editor share. */
+/** The frame, focus handling and keys that all dialogs of the editor share. */
 export function Modal({
   title,
   onClose,
@@ -75,7 +75,7 @@ export function Modal({
 
   function pressBeside(event: MouseEvent) {
     if (event.target !== event.currentTarget) return;
-    // Otherwise, this press would take the focus away again from the element that had it before the dialog.
+    // Otherwise, the browser would remove the focus from the element that gets it back when the dialog closes.
     event.preventDefault();
     if (!holdsWork.current) onClose();
   }

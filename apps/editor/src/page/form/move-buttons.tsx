@@ -4,7 +4,6 @@ interface MoveButtonsProps {
   /** The name of the row, such as "choice 2". */
   name: string;
   place: number;
-  /** The number of rows. */
   count: number;
   onMove: (step: -1 | 1) => void;
 }

@@ -11,11 +11,11 @@ interface NumberFieldProps
   value: number | "";
   /** Accepts any typed number: the bounds only limit the arrows. */
   asTyped?: boolean;
-  /** Called with a number within the bounds, whatever was typed. */
+  /** Called with a number within the bounds, unless `asTyped` is set. */
   onChange: (value: number) => void;
 }
 
-/** A labelled number input. It shows the typed text until it loses the focus; the record only gets valid numbers. */
+/** A labeled number input. It shows the typed text until it loses the focus; the record only gets valid numbers. */
 export function NumberField({
   label,
   help,

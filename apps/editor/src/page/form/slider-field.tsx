@@ -6,7 +6,7 @@ interface SliderFieldProps extends FieldFrame, Omit<ComponentProps<"input">, "on
   onChange: (value: number) => void;
 }
 
-/** A labelled slider for a number. */
+/** A labeled slider for a number. */
 export function SliderField({
   label,
   help,

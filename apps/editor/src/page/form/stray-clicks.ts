@@ -1,10 +1,10 @@
 /** Two presses this close in time and place may be a double click. */
 const DOUBLE_CLICK_MS = 500;
 const DOUBLE_CLICK_PIXELS = 5;
-/** The distance for touches is larger, because fingers are less precise. */
+/** Larger for touches, because fingers are less precise. */
 const DOUBLE_TAP_PIXELS = 20;
 /** Two presses on a `data-once` button within this time count as one. */
-const HASTY_MS = 300;
+const REPEAT_MS = 300;
 
 /**
  * A press anywhere inside one of these elements counts as a press on the whole element. Elements with
@@ -17,7 +17,6 @@ const controlAt = ({ target }: Event) => controlAround(target as Element);
 const controlUnder = (x: number, y: number) =>
   controlAround(document.elementFromPoint(x, y) ?? document.documentElement);
 
-/** The position of the pointer at a moment. */
 export interface Spot {
   x: number;
   y: number;
@@ -27,15 +26,15 @@ export interface Spot {
 /** The place where the pointer stays during several presses. */
 interface PressedSpot extends Spot {
   /**
-   * The control of the last press that wasn't ignored. Undefined after a press on something that the browser showed
-   * above the page.
+   * The control of the last press that wasn't ignored. Undefined after a press on a browser dialog or an open
+   * drop-down list.
    */
   control?: Element;
   pressedAt?: number;
 }
 
 /** True if the pressed button was removed with its list row and the next row's button has moved under the pointer. */
-function takesItsPlace(control: Element, pressed: Element | undefined): boolean {
+function isNextRowsButton(control: Element, pressed: Element | undefined): boolean {
   if (!pressed || pressed.isConnected || pressed.textContent !== control.textContent) return false;
   const areAlike = [control, pressed].every((button) => button.matches("[data-once]"));
   // If a whole dialog was removed, it wasn't a list row.
@@ -43,11 +42,11 @@ function takesItsPlace(control: Element, pressed: Element | undefined): boolean 
 }
 
 /**
- * Ignores the second press of a double click if the first one has changed what is under the pointer. Otherwise, after
- * a press that closes a dialog or removes a row, the second press would paint on the map behind the dialog or delete
- * the next row. Browser dialogs and open drop-down lists count as changes too. The `dblclick` event goes to the
- * control that was pressed first.
- * If the control is still there, each press counts, except on buttons with `data-once`.
+ * Ignores the second press of a double click if the first one has changed what is under the pointer. Otherwise, a
+ * double click that closes a dialog would also paint on the map behind it, and one that deletes a row would also
+ * delete the next row. Browser dialogs and open drop-down lists count as changes too. The `dblclick` event goes to
+ * the control that was pressed first.
+ * If the control is still there, each press counts, except on buttons with `data-once`:
  * `data-once` is for buttons such as "Delete" that act on another thing each time. It ignores quick second presses.
  * `data-once="until-pause"` is for buttons whose next press would undo the last one, such as those that move rows. It
  * ignores all presses until the author pauses.
@@ -81,16 +80,16 @@ export function ignoreStrayClicks(): void {
       return;
     }
     const before = control.matches('[data-once="until-pause"]') ? spot.at : (spot.pressedAt ?? spot.at);
-    const isHasty = control.matches("[data-once]") && event.timeStamp - before < HASTY_MS;
+    const isRepeat = control.matches("[data-once]") && event.timeStamp - before < REPEAT_MS;
     spot.at = event.timeStamp;
-    if (!isHasty && (control === spot.control || takesItsPlace(control, spot.control))) {
+    if (!isRepeat && (control === spot.control || isNextRowsButton(control, spot.control))) {
       spot.control = control;
       spot.pressedAt = event.timeStamp;
       return;
     }
     if (isTouch) {
-      // Quick taps on two neighbouring buttons are both intended.
-      isStray = isHasty || controlUnder(spot.x, spot.y) !== spot.control;
+      // Quick taps on two buttons side by side are both intended.
+      isStray = isRepeat || controlUnder(spot.x, spot.y) !== spot.control;
       if (isStray) swallow(event);
       else spot = { ...spotOf(event), control, pressedAt: event.timeStamp };
       return;
@@ -102,7 +101,7 @@ export function ignoreStrayClicks(): void {
     const press = doubtful;
     doubtful = undefined;
     if (!press || !spot) return;
-    // After a drop-down list has closed, the browser counts the next press as a first one.
+    // After a drop-down list has closed, the browser doesn't count the next press as part of a double click.
     const followsChoice = !spot.control && press.timeStamp - chosenAt < DOUBLE_CLICK_MS;
     isStray = event.detail > 1 || followsChoice;
     if (isStray) return swallow(event);

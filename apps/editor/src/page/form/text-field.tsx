@@ -13,7 +13,7 @@ interface TextFieldProps
   onChange: (text: string) => void;
 }
 
-/** A labelled text input with one or more lines. */
+/** A labeled text input with one or more lines. */
 export function TextField({
   label,
   help,

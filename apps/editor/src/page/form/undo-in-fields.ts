@@ -62,13 +62,12 @@ const coverAround = (element: EventTarget | null) =>
   element instanceof Element ? element.closest("[aria-modal=true], [role=menu]") : null;
 
 /**
- * Limits undo and redo to the focused field. The browser has one typing history for the whole page: Ctrl+Z would
- * continue in the previous fields, back to long-forgotten typing. The project would treat the restored texts as new
- * input.
- * So undo and redo, by shortcut or by the field's context menu, end at the text that the field had when it got the
- * focus. Opening a dialog in between doesn't reset this.
- * Undone typing is also removed from the project's history. Otherwise, the next undo outside the field would bring it
- * back.
+ * Limits undo and redo to the text typed in the focused field since it got the focus. The browser has one typing
+ * history for the whole page: Ctrl+Z would go on to undo typing in other fields, and the project would treat the
+ * restored texts as new input.
+ * This applies to the shortcuts and to the field's context menu. Opening a dialog in between doesn't reset it.
+ * Undone typing is also removed from the project's history. Otherwise, the next undo outside the field would restore
+ * the typed text.
  */
 export function keepUndoInFields(markHistory: () => HistoryMark): void {
   let typing: Typing | undefined;
@@ -145,8 +144,8 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
         ? texts.slice(0, shown).findLastIndex(hasText)
         : texts.findIndex((entry, index) => index > shown && hasText(entry));
     const project = texts[typed.shown]?.project;
-    // Restores the whole project, because typing can change more than this text. Examples are the names of all
-    // selected tiles, or the masks of a group that becomes empty.
+    // Restores the whole project, because typing can change more than this text, for example the names of all
+    // selected tiles.
     if (typed.isAlone) project?.restore();
     else project?.forgetSteps();
   }

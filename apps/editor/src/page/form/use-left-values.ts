@@ -1,8 +1,8 @@
 import { useRef } from "react";
 
 /**
- * Remembers the value of a field for each option of the choice beside it, when the options need different kinds of
- * values. Moving through the options with the arrow keys then doesn't lose typed text.
+ * Keeps the typed value of each option when a drop-down list's options need different kinds of values. Otherwise,
+ * moving through the options with the arrow keys would lose typed text.
  */
 export function useLeftValues<Choice extends string, Value>(choice: Choice, value: Value) {
   const left = useRef(new Map<Choice, Value>());

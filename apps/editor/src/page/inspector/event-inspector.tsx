@@ -90,7 +90,7 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
       {firstPage && (
         <Checkbox
           label="Body collision"
-          title="For the first page. The Event Editor has this option for each page."
+          title="Applies to the first page. Set this for other pages in the Event Editor."
           checked={firstPage.collision}
           onChange={(isChecked) =>
             editMapEvent(map.id, event.id, "Toggle event collision", ({ pages }) =>

@@ -19,8 +19,8 @@ interface Visit {
 
 /**
  * Width and height fields that resize the map with every keystroke. Each resize starts from the map as it was when
- * the fields got the focus. Otherwise, typing "50" would crop the map to 5 columns on the way. The same applies after
- * undo and after a change of the other field. An empty field keeps the original length.
+ * the fields got the focus: otherwise, typing "50" would first crop the map to 5 columns. An empty field keeps the
+ * original length.
  */
 export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset | undefined }) {
   const fields = useRef<HTMLDivElement>(null);
@@ -41,7 +41,7 @@ export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset
   }
 
   function leave({ target, relatedTarget }: FocusEvent) {
-    // When the whole window loses the focus, the field stays the active element.
+    // When the whole window loses the focus, the field also gets `blur`, but stays the active element.
     if (target === document.activeElement || fields.current?.contains(relatedTarget)) return;
     if (visit.current?.resized === map) tellLostEvents(visit.current.whole, map);
     visit.current = null;

@@ -9,7 +9,7 @@ import {
 import { placeCells, unpackLists } from "../../bridge/packed-cells";
 import { runInSlices } from "./run-in-slices";
 
-/** Caches results by record without keeping records alive, so it can serve one project after another. */
+/** Caches results by record. Records that no longer exist can be garbage-collected, so the cache is never cleared. */
 const memory = new ValidationMemory();
 
 /** Returns the project's issues. Records that haven't changed since the last call aren't checked again. */
@@ -18,7 +18,8 @@ export function checkProject(bundle: unknown): ValidationIssue[] {
 }
 
 /**
- * Returns the project with its defaults filled in. Errors name the record and the field. Only new records are parsed.
+ * Fills in the project's defaults. Errors name the record and the field. Records that have been parsed before aren't
+ * parsed again.
  */
 export function parsedProject(bundle: ProjectBundle): ProjectBundle {
   return checkBundle(bundle, memory);
@@ -31,8 +32,8 @@ export function checkAhead(bundle: ProjectBundle): Promise<void> {
 
 /**
  * Prepares a project from the host for display: unpacks its cells into lists and checks its records in slices, so
- * that the first `checkProject` is fast. The host has validated the format of every project that it opens or creates,
- * but not of recovery copies.
+ * that the first `checkProject` is fast. With `hasCheckedForm`, the host has already validated the format. It does
+ * that for every project that it opens or creates, but not for recovery copies.
  */
 export async function prepareProject(
   bundle: ProjectBundle,

@@ -29,7 +29,6 @@ export function withoutRecord<Entry extends { id: string }>(records: readonly En
 /** Either new values for some fields, where `undefined` deletes the field, or a function that modifies the record. */
 export type Change<Entry> = Partial<Entry> | ((entry: Entry) => void);
 
-/** Does nothing if the entry no longer exists. */
 export function applyChange<Entry extends object>(entry: Entry | undefined, change: Change<Entry>): void {
   if (!entry) return;
   if (typeof change === "function") {
@@ -54,7 +53,7 @@ export function editRecord<List extends RecordListName>(
 ): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   if (!openedProject) return;
-  // Searches the stored list, because searching the draft would create a draft of every record before this one.
+  // Searches the stored list. Searching the draft would make Immer create a draft of every record on the way.
   const position = recordsIn(openedProject.bundle, list).findIndex((record) => record.id === id);
   if (position < 0) return;
   const groupOfRecord = groupKey && `${list} ${id} ${groupKey}`;

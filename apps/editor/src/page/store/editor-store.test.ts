@@ -45,7 +45,7 @@ describe("history", () => {
     ]);
   });
 
-  it("drops edits without leaving an undo step, and keeps what could be redone", () => {
+  it("drops edits without leaving an undo step, and keeps the redo steps", () => {
     rename("a");
     rename("b");
     store().undo();
@@ -147,14 +147,14 @@ describe("tabs", () => {
     { tabs: ["a", "b"], active: "a", closed: "a", next: "b" },
     { tabs: ["a"], active: "a", closed: "a", next: null },
     { tabs: ["a", "b"], active: "a", closed: "b", next: "a" },
-  ])("closing $closed of $tabs while $active is active leads to $next", ({ tabs, active, closed, next }) => {
+  ])("closing $closed of $tabs while $active is active activates $next", ({ tabs, active, closed, next }) => {
     open(...tabs);
     store().setActiveTab(active);
     store().closeTab(closed);
     expect(store().activeTabId).toBe(next);
   });
 
-  it("makes the map of a map tab active, also when the tab to its right closes", () => {
+  it("opening and closing map tabs changes the active map", () => {
     const [village, cave] = bundle().maps;
     store().setMap(cave!.id);
     expect(store()).toMatchObject({

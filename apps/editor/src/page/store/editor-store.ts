@@ -18,7 +18,7 @@ import {
   type ClosedTabs,
   defaultTabs,
   mapTab,
-  neighbourOf,
+  neighborOf,
   openingMap,
   toolTab,
   type WorkspaceTab,
@@ -81,7 +81,8 @@ interface EditorOperations {
   undo(): void;
   redo(): void;
   /**
-   * Reverts to an earlier state as if nothing had been edited since: no undo step is left, and redo works as before.
+   * Reverts to an earlier state as if nothing had been edited since: this adds no undo step, and redo works as
+   * before.
    */
   dropEditsSince(before: EditorState): void;
   setSaved(): void;
@@ -97,7 +98,7 @@ interface EditorOperations {
   setActiveTab(tabId: string): void;
   setInspectorSelection(selection: InspectorSelection | null): void;
   runValidation(): ValidationIssue[];
-  /** Adds a line to the output. It replaces an earlier line that is now redundant. */
+  /** Adds a line to the output. Removes `replaced`, an earlier line that is now redundant. */
   addOutput(level: OutputEntry["level"], message: string, replaced?: OutputEntry): void;
   clearOutput(): void;
 }
@@ -125,7 +126,6 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
   /** The bundle that `rehearse` edits, while a dry run is in progress. */
   let rehearsed: ProjectBundle | undefined;
 
-  /** Makes this bundle the current one and updates the issues. */
   function commit(bundle: ProjectBundle, history: History) {
     const { openedProject, activeMapId, chosenTileIds, activeLayerId } = get();
     if (!openedProject) return;
@@ -231,7 +231,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       const isSameProject = now.openedProject?.rootPath === openedProject?.rootPath;
       if (!openedProject || !isSameProject || now.openedProject?.bundle === openedProject.bundle) return;
       commit(openedProject.bundle, { historyPast, historyFuture, lastHistoryGroupKey });
-      // If the project was saved since then, the disk has the dropped edits, so the project is dirty.
+      // If the project was saved in between, the file has the dropped edits, so the project is dirty.
       set({ dirty: dirty || now.saving || !now.dirty });
     },
 
@@ -277,7 +277,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
         closedTabs: { ...closedTabs, [tabId]: closed },
       };
       if (tabId !== activeTabId) return set(tabs);
-      const next = neighbourOf(openTabs, tabId);
+      const next = neighborOf(openTabs, tabId);
       set({ ...tabs, activeTabId: next?.id ?? null, ...placeOfTab(get(), next) });
     },
 

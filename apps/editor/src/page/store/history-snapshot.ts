@@ -6,15 +6,15 @@ import { runSync, type SlicedWork } from "@halvane/shared/model/sliced-work";
 import { arePackedCells, packCells, unpackCells } from "../../bridge/packed-cells";
 
 /**
- * The project as an undo step stores it. Every stroke on a map with millions of cells creates a new list of them, and
+ * The project as stored in an undo step. Every stroke on a map with millions of cells creates a new list of them, and
  * a hundred such lists would fill the memory. So for large maps, the step only stores the cells that differ from the
- * next bundle in the history, which is always available when the step is undone or redone.
+ * next bundle in the history. That bundle is always available when the step is undone or redone.
  */
 export type HistorySnapshot = ProjectBundle | { rest: ProjectBundle; maps: MapSnapshot[] };
 
 /**
- * A small map unchanged, the id of a map that is identical in the neighbouring bundle, or a map record with its cells
- * stored separately.
+ * A small map as it is, or a large map's record with its cells stored separately. If the large map is identical in
+ * the neighboring bundle, its id is enough.
  */
 type MapSnapshot = GameMap | string | { record: GameMap; cells: CellsSnapshot[] };
 
@@ -31,9 +31,9 @@ const LISTED_CELL_BYTES = 4;
 const NO_CELLS: never[] = [];
 
 /**
- * Stores large maps as differences from the neighbouring bundle. Snapshots that already do so are returned unchanged.
+ * Stores large maps as differences from the neighboring bundle. Snapshots that already do so are returned unchanged.
  */
-export function takeSnapshot(bundle: HistorySnapshot, neighbour: ProjectBundle): HistorySnapshot {
+export function takeSnapshot(bundle: HistorySnapshot, neighbor: ProjectBundle): HistorySnapshot {
   if ("rest" in bundle || !bundle.maps.some(isLarge)) return bundle;
   return {
     rest: { ...bundle, maps: NO_CELLS },
@@ -41,14 +41,14 @@ export function takeSnapshot(bundle: HistorySnapshot, neighbour: ProjectBundle):
       isLarge(map)
         ? snapshotMap(
             map,
-            neighbour.maps.find((other) => other.id === map.id),
+            neighbor.maps.find((other) => other.id === map.id),
           )
         : map,
     ),
   };
 }
 
-/** The part of a snapshot that can be read without the neighbouring bundle. */
+/** The part of a snapshot that can be read without the neighboring bundle. */
 export function snapshotRecords(snapshot: HistorySnapshot): Omit<ProjectBundle, "maps"> {
   return "rest" in snapshot ? snapshot.rest : snapshot;
 }
@@ -68,14 +68,14 @@ function bytesOf(cells: CellsSnapshot): number {
   return cells.length * LISTED_CELL_BYTES;
 }
 
-export function restoreSnapshot(snapshot: HistorySnapshot, neighbour: ProjectBundle): ProjectBundle {
+export function restoreSnapshot(snapshot: HistorySnapshot, neighbor: ProjectBundle): ProjectBundle {
   if (!("rest" in snapshot)) return snapshot;
-  const neighbourOf = (id: string) => neighbour.maps.find((other) => other.id === id);
+  const neighborOf = (id: string) => neighbor.maps.find((other) => other.id === id);
   return {
     ...snapshot.rest,
     maps: snapshot.maps.map((map) => {
-      if (typeof map === "string") return neighbourOf(map)!;
-      return "record" in map ? restoreMap(map.record, map.cells, neighbourOf(map.record.id)) : map;
+      if (typeof map === "string") return neighborOf(map)!;
+      return "record" in map ? restoreMap(map.record, map.cells, neighborOf(map.record.id)) : map;
     }),
   };
 }
@@ -84,10 +84,10 @@ function isLarge({ width, height }: GameMap): boolean {
   return width * height >= LARGE_MAP_CELLS;
 }
 
-function snapshotMap(map: GameMap, neighbour: GameMap | undefined): MapSnapshot {
-  if (neighbour === map) return map.id;
+function snapshotMap(map: GameMap, neighbor: GameMap | undefined): MapSnapshot {
+  if (neighbor === map) return map.id;
   const lists = cellLists(map);
-  const others = neighbour ? cellLists(neighbour, map) : [];
+  const others = neighbor ? cellLists(neighbor, map) : [];
   return {
     record: withCellLists(
       map,
@@ -97,8 +97,8 @@ function snapshotMap(map: GameMap, neighbour: GameMap | undefined): MapSnapshot 
   };
 }
 
-function restoreMap(record: GameMap, snapshot: CellsSnapshot[], neighbour: GameMap | undefined): GameMap {
-  const others = neighbour ? cellLists(neighbour, record) : [];
+function restoreMap(record: GameMap, snapshot: CellsSnapshot[], neighbor: GameMap | undefined): GameMap {
+  const others = neighbor ? cellLists(neighbor, record) : [];
   return withCellLists(
     record,
     snapshot.map((cells, position) => restoreCells(cells, others[position])),
@@ -120,16 +120,16 @@ function withCellLists(map: GameMap, [collision, regions, ...layers]: (Cells | u
   };
 }
 
-function snapshotCells(cells: Cells | undefined, neighbour: Cells | undefined): CellsSnapshot {
-  if (cells === neighbour) return undefined;
-  if (!cells || cells.length !== neighbour?.length) return cells;
-  const range = differingRange(cells, neighbour);
-  const changed = countDifferences(cells, neighbour, range);
+function snapshotCells(cells: Cells | undefined, neighbor: Cells | undefined): CellsSnapshot {
+  if (cells === neighbor) return undefined;
+  if (!cells || cells.length !== neighbor?.length) return cells;
+  const range = differingRange(cells, neighbor);
+  const changed = countDifferences(cells, neighbor, range);
   // Above this limit, the differences would use more memory than the whole list.
   if (changed > mostDifferences(cells)) return cells;
   const indexes = new Uint32Array(changed);
   for (let index = range.start, found = 0; found < changed; index += 1) {
-    if (cells[index] !== neighbour[index]) indexes[found++] = index;
+    if (cells[index] !== neighbor[index]) indexes[found++] = index;
   }
   return { indexes, values: Array.from(indexes, (index) => cells[index]!) };
 }
@@ -160,7 +160,7 @@ export function* unpackSnapshot(snapshot: HistorySnapshot): SlicedWork<void> {
   });
 }
 
-/** Converts the lists in place, so that the history keeps the same snapshot object. */
+/** Converts the lists in place: the history refers to this snapshot object. */
 function* convertWholeLists(
   snapshot: HistorySnapshot,
   convert: (cells: Cells | PackedCells) => SlicedWork<Cells | PackedCells>,
@@ -173,14 +173,14 @@ function* convertWholeLists(
   }
 }
 
-function restoreCells(snapshot: CellsSnapshot, neighbour: Cells | undefined): Cells | undefined {
-  if (!snapshot) return neighbour;
+function restoreCells(snapshot: CellsSnapshot, neighbor: Cells | undefined): Cells | undefined {
+  if (!snapshot) return neighbor;
   if (arePackedCells(snapshot)) return runSync(unpackCells(snapshot)) as Cells;
   if (!("indexes" in snapshot)) return snapshot;
-  const cells = neighbour!.slice();
+  const cells = neighbor!.slice();
   snapshot.indexes.forEach((index, position) => {
     cells[index] = snapshot.values[position]!;
   });
-  noteCopy(cells, neighbour!, { start: snapshot.indexes[0] ?? 0, end: (snapshot.indexes.at(-1) ?? -1) + 1 });
+  noteCopy(cells, neighbor!, { start: snapshot.indexes[0] ?? 0, end: (snapshot.indexes.at(-1) ?? -1) + 1 });
   return cells;
 }

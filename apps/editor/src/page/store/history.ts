@@ -16,13 +16,13 @@ const KEPT_CELLS_LIMIT_BYTES = 500_000_000;
 
 /**
  * One undo or redo step. It stores a whole bundle, but bundles share all records that an edit didn't change, so a
- * step only costs what changed. The next step in each direction stores its bundle unchanged, so that undo and redo
- * take milliseconds; steps further away store large maps as differences from their neighbour.
+ * step only costs the memory of its changes. For large maps, most steps only store the differing cells. The next undo
+ * step and the next redo step are stored in full, so that they take milliseconds.
  */
 export interface HistoryEntry {
   snapshot: HistorySnapshot;
   label: string;
-  /** The step counts when the edit was made and when it was undone. */
+  /** When the edit was made and when it was undone, as values of the step counter. */
   done: number;
   undone?: number;
   groupKey?: string;
@@ -45,7 +45,7 @@ export function recordEdit(
 ): History {
   const last = history.historyPast.at(-1);
   const joinsLastStep = last && groupKey && groupKey === history.lastHistoryGroupKey && isLastStep(last.done);
-  // A step that is extended keeps its snapshot from before the first edit.
+  // If the edit extends the last step, that step keeps its snapshot from before its first edit.
   const historyPast = joinsLastStep
     ? history.historyPast
     : withNext(
@@ -57,10 +57,10 @@ export function recordEdit(
 }
 
 /** Adds a step. The previous last step is then stored as differences from the new step's bundle. */
-function withNext(steps: HistoryEntry[], next: HistoryEntry, neighbour: ProjectBundle): HistoryEntry[] {
+function withNext(steps: HistoryEntry[], next: HistoryEntry, neighbor: ProjectBundle): HistoryEntry[] {
   const last = steps.at(-1);
   // Changed in place: the same step, stored in less memory.
-  if (last) last.snapshot = takeSnapshot(last.snapshot, neighbour);
+  if (last) last.snapshot = takeSnapshot(last.snapshot, neighbor);
   return withinLimits([...steps, next]);
 }
 
@@ -68,7 +68,7 @@ function withNext(steps: HistoryEntry[], next: HistoryEntry, neighbour: ProjectB
 function withinLimits(steps: HistoryEntry[]): HistoryEntry[] {
   const newest = steps.slice(-HISTORY_LIMIT);
   if (stepsThatFit(newest) === newest.length) return newest;
-  // This is usually done already, while the author is idle.
+  // Usually, `packHistory` has done this already, while the author was idle.
   for (const { snapshot } of newest.slice(0, -1)) runSync(packSnapshot(snapshot));
   return newest.slice(-stepsThatFit(newest));
 }

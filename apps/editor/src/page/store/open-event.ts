@@ -5,8 +5,7 @@ import { toolTab } from "./workspace-tabs";
 
 /**
  * Opens the event in the Event Editor and makes its map active. Shows the page that the author last edited, unless
- * `pageIndex` is given. Unticks all commands, so that keyboard shortcuts apply to the event or the command shown with
- * it.
+ * `pageIndex` is given. Unticks all commands, so that keyboard shortcuts don't act on old ticks.
  */
 export function openEvent(mapId: string, eventId: string, pageIndex?: number): void {
   const { activeMapId, setMap, setInspectorSelection, openTab } = useEditorStore.getState();

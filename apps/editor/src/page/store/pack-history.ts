@@ -7,9 +7,9 @@ import { runInSlices } from "./run-in-slices";
 const QUIET_TIME_MS = 1000;
 
 /**
- * Compresses the undo history while the author is idle: steps that changed a whole large map store all of its cells.
- * The next step in each direction stays uncompressed, so that undo and redo are immediate. Returns a function that
- * stops this.
+ * Compresses the undo history while the author is idle, because each step that changed a whole large map stores all
+ * of its cells. The next undo step and the next redo step stay uncompressed, so that they are immediate. Returns a
+ * function that stops the compression.
  */
 export function packHistory(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -31,7 +31,7 @@ function* packFarSteps({ historyPast, historyFuture }: Steppable): SlicedWork<vo
   const next = [historyPast.at(-1), historyFuture[0]];
   for (const entry of [...historyPast, ...historyFuture]) {
     const work = next.includes(entry) ? unpackSnapshot(entry.snapshot) : packSnapshot(entry.snapshot);
-    // Stops after an edit, because the edit creates a new history and starts another run for it.
+    // Stops after an edit: the edit has created a new history, which has its own run.
     while (isCurrent() && !work.next().done) yield;
   }
 }

@@ -2,8 +2,8 @@ import { useRef } from "react";
 import { type EditorStore, useEditorStore } from "./editor-store";
 
 /**
- * Groups edits while a number is typed digit by digit ("100" passes through 1 and 10). All edits between two focus
- * events become one undo step, and each one starts from the project as it was before the first.
+ * Merges the edits of a number that is typed digit by digit ("100" passes through 1 and 10) into one undo step. Until
+ * the field gets the focus again, each edit starts from the project as it was before the first one.
  */
 export function useTypedEdit() {
   const before = useRef<EditorStore>(null);

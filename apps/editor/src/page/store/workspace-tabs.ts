@@ -76,8 +76,8 @@ export function withTab(tabs: WorkspaceTab[], tab: WorkspaceTab, closed: ClosedT
   return tabs.map((open) => (open.id === tab.id ? { ...open, ...tab } : open));
 }
 
-/** The tab to activate when the active one closes: its left neighbour, or the new first tab. */
-export function neighbourOf(tabs: WorkspaceTab[], closedId: string): WorkspaceTab | undefined {
+/** The tab to activate when the active one closes: the tab to its left, or the new first tab. */
+export function neighborOf(tabs: WorkspaceTab[], closedId: string): WorkspaceTab | undefined {
   const position = tabs.findIndex((tab) => tab.id === closedId);
   const remaining = tabs.filter((tab) => tab.id !== closedId);
   return remaining[Math.max(0, position - 1)];

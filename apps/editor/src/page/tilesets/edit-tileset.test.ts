@@ -38,7 +38,7 @@ it("resizes map cells with the tile size, unless the map's cells had another siz
   expect(cells()).toEqual(before);
 });
 
-it("cuts a sheet by its own width, also into other tile sizes", () => {
+it("uses all columns of a sheet, even after the tile size has changed", () => {
   const bundle = createSmallProject();
   const [tileset] = bundle.tilesets;
   const { tileWidth, tileHeight, tiles } = tileset!;
@@ -77,7 +77,7 @@ const seenOnMaps = ({ maps, tilesets }: ProjectBundle) => {
   return maps.map(({ layers }) => layers.map(({ data }) => data.map((tileId) => places.get(tileId))));
 };
 
-it("keeps the look of maps when the author uses columns that another program has added to the sheet", () => {
+it("keeps the look of maps when the tileset gets more columns", () => {
   const bundle = createSmallProject();
   const tileset = bundle.tilesets[0]!;
   const { id, tileWidth, tileHeight, columns } = tileset;
@@ -236,7 +236,7 @@ it("gives each picture its own tiles, including the author's edits", () => {
   expect(project().maps).toEqual(opened.maps);
 });
 
-it("restores everything when the author tries several pictures and returns to the first, also the next day", () => {
+it("restores tiles, maps and stamps when the author tries other pictures and returns to the first one", () => {
   const { village, bought, redrawn, packed } = openSampleWithSheets();
   const id = "tileset-village";
   const tileset = () => project().tilesets.find((candidate) => candidate.id === id)!;
@@ -257,7 +257,7 @@ it("restores everything when the author tries several pictures and returns to th
       },
     ],
   ];
-  // The author has opened doors, and blocked a cell that looks open.
+  // The author has set collision by hand: some doors are open, and one cell is blocked although it looks open.
   store().mutateMap("Mark", project().maps[0]!.id, (map) => ({
     ...map,
     collision: map.collision.map((isClosed, index) => isClosed !== (index % 7 === 0)),

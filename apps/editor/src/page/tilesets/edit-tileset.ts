@@ -28,7 +28,9 @@ export function tileEditor({ id }: Tileset, tileIds: readonly number[]): EditTil
   };
 }
 
-/** Updates the maps in the same step: their collision follows the tiles, and their cells keep the tiles' size. */
+/**
+ * Edits a tileset, and updates its maps in the same undo step: their collision and their cell size follow the tiles.
+ */
 function editTileset(label: string, id: string, change: (tileset: Tileset) => Tileset): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   const { tilesets, maps, assets } = openedProject!.bundle;
@@ -48,8 +50,8 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
 }
 
 /**
- * Gives a map the new tile size. Cells that had another size than the tiles keep it, because no form could restore
- * it.
+ * Gives a map's cells the new tile size. If they had another size than the old tiles, they keep it, because no form
+ * could restore it.
  */
 function withCellsOf(map: GameMap, before: Tileset, { tileWidth, tileHeight }: Tileset): GameMap {
   const fits = map.tileWidth === before.tileWidth && map.tileHeight === before.tileHeight;

@@ -72,7 +72,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
       />
       <ChoiceField
         label="Collision"
-        help="Cells with this tile follow it, except those that you marked by hand."
+        help="Also applies to painted cells with this tile, except those that you marked by hand."
         data-field="tile-collision"
         value={collisionKindOf(tile)}
         choices={COLLISION_KINDS.map((kind) => [kind, inWords(kind)] as const)}
@@ -91,7 +91,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         <NumberField
           data-field="tile-region"
           label="Region"
-          help="A note for you."
+          help="For your own use. The game ignores it."
           {...boundsOf("region")}
           value={tile.region}
           onChange={(region) => edit("Change tile region", { region })}

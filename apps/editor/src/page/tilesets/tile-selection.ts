@@ -8,7 +8,7 @@ const NO_TILES: readonly number[] = [];
 /** The selected tiles of each tileset. */
 export const useSelectedTiles = createViewState<Readonly<Record<string, readonly number[]>>>({});
 
-/** Selects a tile from another tool. */
+/** Selects a tile for the Tileset Editor from another tool. */
 export function selectTile(tilesetId: string, tileId: number): void {
   useSelectedTiles.setState({ [tilesetId]: [tileId] });
 }

@@ -58,7 +58,7 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
         none="None (flat colors)"
         help={
           picture?.source === "imported" &&
-          `Each picture has its own collision and tile names. To redraw it, overwrite its file: ${picture.path}`
+          `Each picture has its own collision and tile names. To redraw this picture and keep them, overwrite its file: ${picture.path}`
         }
         onFocus={typed.onFocus}
         onChoose={(assetId) => typed.edit(() => changeImage(tileset.id, assetId || undefined))}
@@ -114,7 +114,7 @@ function SheetCapacity({ tileset }: { tileset: Tileset }) {
       {blackOn.length > 0 && (
         <p className="notice notice-warning" role="alert">
           {allOf(blackOn.map(({ name }) => `"${name}"`))} {blackOn.length > 1 ? "show" : "shows"} tiles that
-          this sheet doesn't have: they are black there.
+          this sheet doesn't have. These cells are black.
         </p>
       )}
     </>

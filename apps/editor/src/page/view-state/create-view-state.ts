@@ -3,8 +3,8 @@ import { create } from "zustand";
 const resets: (() => void)[] = [];
 
 /**
- * Creates a store for view state: the zoom, frame, filter or selection that a tool was left with. It is kept while
- * the project is open and never saved.
+ * Creates a store for view state, such as a tool's zoom, filter or selection. It is kept while the project is open
+ * and never saved.
  */
 export function createViewState<State extends object>(initial: State | (() => State)) {
   const begin = typeof initial === "function" ? initial : () => initial;
@@ -13,7 +13,7 @@ export function createViewState<State extends object>(initial: State | (() => St
   return useViewState;
 }
 
-/** Called by the project store when another project is opened. */
+/** Resets all view state when another project is opened. */
 export function resetViewState(): void {
   for (const reset of resets) reset();
 }

@@ -1,9 +1,8 @@
 import { createViewState } from "./create-view-state";
 
 interface EditedEvents {
-  /** The last edited event. */
   lastId: string;
-  /** The last shown page of each event. */
+  /** The last shown page of each event, by event id. */
   pages: Readonly<Record<string, number>>;
 }
 
@@ -15,7 +14,6 @@ export const lastEditedEvent = (mapId: string) => useEditedEvents.getState()[map
 export const shownPage = (mapId: string, eventId: string) =>
   useEditedEvents.getState()[mapId]?.pages[eventId] ?? 0;
 
-/** The last shown page of the event. */
 export const useShownPage = (mapId: string, eventId = "") =>
   useEditedEvents((maps) => maps[mapId]?.pages[eventId]) ?? 0;
 

@@ -22,7 +22,7 @@ function middleIn(content: Element) {
 function scrollToMiddle(content: Element, wanted: Pick<Middle, "x" | "y">): void {
   const { x, y, width, height } = middleIn(content);
   const view = content.parentElement!;
-  // Rounded, because fractions would shift the content a little with each visit.
+  // Rounded, because fractions would shift the content a little each time it is shown.
   const left = Math.round(view.scrollLeft + (wanted.x - x) * width);
   const top = Math.round(view.scrollTop + (wanted.y - y) * height);
   view.scrollTo({ left, top, behavior: "instant" });

@@ -9,8 +9,8 @@ type Selected = string | number | undefined;
 const useSelections = createViewState<Record<string, Selected>>({});
 
 /**
- * Calls `show` to scroll to the selected entry of a list or canvas if the selection has changed since this name was
- * last shown, for example to a new entry. Otherwise the scroll position stays.
+ * Scrolls to the selected entry of a list or canvas by calling `show`, but only if the selection has changed since
+ * this name was last shown. Otherwise, the scroll position stays.
  */
 export function useSelectionInSight(name: string, selected: Selected, show: () => void): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: `show` is new at every render, and only another selection scrolls.
@@ -48,8 +48,8 @@ interface Search {
 const useSearches = createViewState<Record<string, Search>>({});
 
 /**
- * Restores the search text of a list. The search is cleared when the selected entry doesn't match it, for example a
- * new one.
+ * The search text of a list, restored when the list is shown again. Selecting an entry that doesn't match clears the
+ * search, so that the entry is visible.
  */
 export function useListSearch(name: string, selected: { id: string; name: string } | undefined) {
   const { text, selectedId } = useSearches((searches) => searches[name]) ?? { text: "" };

@@ -4,7 +4,6 @@ import { createViewState } from "./create-view-state";
 /** The ticked commands, compared by identity. */
 export type Ticks = ReadonlySet<EventCommand>;
 
-/** The ticked commands of each command list. */
 export const useTicks = createViewState<Readonly<Record<string, Ticks>>>({});
 
 /**

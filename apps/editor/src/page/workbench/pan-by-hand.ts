@@ -2,17 +2,17 @@ import { isPrimaryPress } from "../form/command-key";
 import { isTextField } from "../form/is-text-field";
 
 const MIDDLE_BUTTON = 1;
-/** Keys that move the focus between controls. */
 const GOES_ON = /^(Tab|Arrow|Home|End|Page)/;
 
 /**
- * Pans a scrollable view by dragging with the middle button, or with the space bar held while the pointer is over it.
- * Other pointer listeners there, such as the brush, don't get these events. Returns a function that removes the
- * listeners.
+ * Pans a scrollable view by dragging with the middle button, or with the space bar held while the pointer is over the
+ * view. Meanwhile, other listeners in the view, such as the brush, don't get the pointer events. Returns a function
+ * that removes the listeners.
  */
 export function panByHand(viewport: HTMLElement): () => void {
   /**
-   * The last pointer position while panning. `movementX` and `movementY` can't be used: they ignore the page's zoom.
+   * The last pointer position while panning. `movementX` and `movementY` can't be used, because they ignore the
+   * page's zoom.
    */
   let panning: { clientX: number; clientY: number } | undefined;
   let spaceHeld = false;
@@ -81,8 +81,8 @@ export function panByHand(viewport: HTMLElement): () => void {
     event.preventDefault();
     releaseSpace();
   });
-  // When a dialog closes by a key, the focus returns to the element that opened it. That doesn't count as keyboard
-  // navigation.
+  // Only counts focus that was moved by these keys. When a key closes a dialog, the focus also returns to the element
+  // that opened it.
   listen(window, "focusin", ({ target }) => {
     if (target && GOES_ON.test(lastKey)) reachedByKeys.add(target);
   });

@@ -26,7 +26,7 @@ export function ResizeHandle({ direction, label, panel, isBehind = false }: Resi
   function startDrag(press: PointerEvent) {
     if (!isPrimaryPress(press)) return;
     press.preventDefault();
-    // Keeps the resize cursor and the handle's colour during the whole drag.
+    // Keeps the resize cursor and the handle's color during the whole drag.
     press.currentTarget.setPointerCapture(press.pointerId);
     const along = (event: { clientX: number; clientY: number }) =>
       direction === "x" ? event.clientX : event.clientY;

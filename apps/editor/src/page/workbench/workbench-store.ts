@@ -40,7 +40,7 @@ interface WorkbenchState {
 }
 
 interface WorkbenchOperations {
-  /** Resets the workbench for a project that is opened from the welcome screen. */
+  /** Resets the workbench when a project is opened from the welcome screen. */
   startWorkbench(): void;
   /** Opens a dialog, unless the recovery dialog or a migration is still open. */
   openDialog(name: DialogName): void;
@@ -55,9 +55,7 @@ interface WorkbenchOperations {
   setShowOutput(expanded: boolean): void;
   resizePanel(name: PanelName, increment: number): void;
   resetLayout(): void;
-  /** Requests the keyboard focus for the editor that was just opened. */
   goToWork(): void;
-  /** Called when the editor has the focus. */
   arriveAtWork(): void;
 }
 

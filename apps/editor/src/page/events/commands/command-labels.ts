@@ -1,10 +1,10 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 
-/** Sets the colour of a command's row. */
+/** Sets the color of a command's row. */
 export type CommandCategory =
   "dialogue" | "flow" | "data" | "screen" | "audio" | "party" | "system" | "items" | "other";
 
-/** The label of each command ("Group / Name") and its colour, in the order of the picker. */
+/** The label of each command ("Group / Name") and its color, in the order of the picker. */
 export const commandLabels: Readonly<
   Record<EventCommandType, readonly [label: string, category: CommandCategory]>
 > = {

@@ -34,14 +34,14 @@ describe("the tiles that the palette shows", () => {
   it.each<[string, Partial<TileFilter>, number[]]>([
     ["one tile for each terrain", {}, [0, 2, 4, 5]],
     ["every piece of terrain", { showTerrainPieces: true }, [0, 1, 2, 3, 4, 5]],
-    ["a terrain piece that is a favourite, first", { favoriteTileIds: new Set([1]) }, [1, 0, 2, 4, 5]],
+    ["a terrain piece that is a favorite, first", { favoriteTileIds: new Set([1]) }, [1, 0, 2, 4, 5]],
     ["recent tiles before the rest", { recentTileIds: [5, 2] }, [5, 2, 0, 4]],
     [
-      "favourites before recent ones",
+      "favorites before recent ones",
       { recentTileIds: [5, 2], favoriteTileIds: new Set([4, 2]) },
       [2, 4, 5, 0],
     ],
-    ["only favourites", { favoritesOnly: true, favoriteTileIds: new Set([5]) }, [5]],
+    ["only favorites", { favoritesOnly: true, favoriteTileIds: new Set([5]) }, [5]],
     ["names that match, whatever the case", { search: " WALL " }, [5]],
     ["tags that match", { search: "castle" }, [5]],
     ["one category", { category: "Ground" }, [0]],
