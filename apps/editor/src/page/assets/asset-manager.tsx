@@ -80,7 +80,7 @@ export function AssetManager() {
     if (await importAssets(category, dropped)) {
       showAll();
       // Moves the focus to the tool if the button that had it was disabled during the import.
-      if (document.activeElement === document.body) useWorkbench.getState().goToWork();
+      if (document.activeElement === document.body) useWorkbench.getState().requestFocus();
     }
     setImporting(false);
   }

@@ -10,7 +10,7 @@ import { runClipboardKey } from "../map/tool-keys";
 import { deleteSelection } from "../project-tree/editing-actions";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
-import { writtenEvent } from "../store/selection";
+import { editedEvent } from "../store/selection";
 import { lastEditedEvent, rememberEvent, useShownPage } from "../view-state/edited-events";
 import { EventHeader } from "./event-header";
 import { EventList } from "./event-list";
@@ -37,7 +37,7 @@ interface MapEventsProps {
 
 function MapEvents({ bundle, map }: MapEventsProps) {
   const selection = useEditorStore((state) => state.inspectorSelection);
-  const event = writtenEvent(map, selection);
+  const event = editedEvent(map, selection);
   const pageLeft = useShownPage(map.id, event?.id);
   const pageIndex = event?.pages[pageLeft] ? pageLeft : 0;
   const nameField = useRef<HTMLInputElement>(null);

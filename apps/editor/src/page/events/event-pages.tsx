@@ -29,7 +29,7 @@ export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventP
     editMapEvent(map.id, event.id, "Add event page", ({ pages }) => pages.push(next));
     onShowPage(event.pages.length);
     // Focuses the command list, where most authors continue.
-    useWorkbench.getState().goToWork();
+    useWorkbench.getState().requestFocus();
   }
 
   return (
@@ -44,7 +44,7 @@ export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventP
             onClick={(press) => {
               onShowPage(index);
               // After a click, keys such as Ctrl+V are meant for the commands of the page.
-              if (isByPointer(press)) useWorkbench.getState().goToWork();
+              if (isByPointer(press)) useWorkbench.getState().requestFocus();
             }}
           >
             {name}

@@ -10,7 +10,7 @@ const KEYS: readonly string[] = ["Enter", " ", "Escape", "Delete", "Backspace"];
  * Ignores key repeat after the focus has moved. Otherwise, a held key would act on the newly focused element: holding
  * Enter to create a map would reopen the dialog and create another map.
  */
-export function keepHeldKeysInPlace(): void {
+export function ignoreStrayKeyRepeat(): void {
   let pressedIn: EventTarget | null = null;
 
   const isMeantForTarget = (event: KeyboardEvent) => {

@@ -10,7 +10,7 @@ const isBesideWork = (list: Element) =>
  * Removes the focus from a drop-down list after a choice by mouse, so that the next letter selects a tool instead of
  * another option. After a choice by keyboard, the list keeps the focus.
  */
-export function leaveChosenLists(): void {
+export function blurListsAfterChoice(): void {
   let byMouse = false;
   let pressed = false;
   const leave = () => {

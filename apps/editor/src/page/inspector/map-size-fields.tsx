@@ -5,7 +5,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { type FocusEvent, useRef } from "react";
 import { NumberInput } from "../form/controls";
 import { Field } from "../form/field";
-import { tellLostEvents } from "../map/painting/tell-lost-events";
+import { reportLostEvents } from "../map/painting/tell-lost-events";
 import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
 
@@ -43,7 +43,7 @@ export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset
   function leave({ target, relatedTarget }: FocusEvent) {
     // When the whole window loses the focus, the field also gets `blur`, but stays the active element.
     if (target === document.activeElement || fields.current?.contains(relatedTarget)) return;
-    if (visit.current?.resized === map) tellLostEvents(visit.current.whole, map);
+    if (visit.current?.resized === map) reportLostEvents(visit.current.whole, map);
     visit.current = null;
   }
 

@@ -5,7 +5,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { type CSSProperties, type ReactNode, useEffect, useMemo } from "react";
 import { useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
-import { seenOnSheet } from "../tilesets/missing-tiles";
+import { withoutMissingTiles } from "../tilesets/missing-tiles";
 import { createViewState } from "../view-state/create-view-state";
 import { ResizeHandle } from "../workbench/resize-handle";
 import { useWorkbench } from "../workbench/workbench-store";
@@ -67,7 +67,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
   const sheet = useTilesetImage(tileset);
   const { mapStamps } = bundle;
   const { stamps, tileset: offered } = useMemo(
-    () => seenOnSheet(tileset, compatibleStamps({ mapStamps }, tileset.id), sheet?.image),
+    () => withoutMissingTiles(tileset, compatibleStamps({ mapStamps }, tileset.id), sheet?.image),
     [mapStamps, tileset, sheet],
   );
   const names = useMemo(() => stampNames(stamps), [stamps]);

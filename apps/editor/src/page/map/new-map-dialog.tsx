@@ -71,7 +71,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
       bundle.maps.push(map);
     });
     setMap(map.id);
-    useWorkbench.getState().goToWork();
+    useWorkbench.getState().requestFocus();
     onClose();
     return true;
   }

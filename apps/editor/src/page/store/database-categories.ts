@@ -8,44 +8,44 @@ export interface DatabaseCategory {
   /** The type of the inspector selection for its records. */
   selection: RecordKind;
   /** The list's name in issue locations, where it differs from `label`. */
-  findingLabel?: string;
+  issueLabel?: string;
   /** The name of a single record in issue locations, where they use one. */
-  findingLabelOfOne?: string;
+  issueLabelOfOne?: string;
   /** The prefix for the ids of new records. */
   idPrefix: string;
 }
 
 /** The twelve record types of the database, in the order that authors see. */
 export const DATABASE_CATEGORIES = [
-  { id: "actors", idPrefix: "actor", label: "Actors", selection: "actor", findingLabelOfOne: "Actor" },
-  { id: "enemies", idPrefix: "enemy", label: "Enemies", selection: "enemy", findingLabelOfOne: "Enemy" },
+  { id: "actors", idPrefix: "actor", label: "Actors", selection: "actor", issueLabelOfOne: "Actor" },
+  { id: "enemies", idPrefix: "enemy", label: "Enemies", selection: "enemy", issueLabelOfOne: "Enemy" },
   { id: "troops", idPrefix: "troop", label: "Troops", selection: "troop" },
-  { id: "skills", idPrefix: "skill", label: "Skills", selection: "skill", findingLabelOfOne: "Skill" },
+  { id: "skills", idPrefix: "skill", label: "Skills", selection: "skill", issueLabelOfOne: "Skill" },
   {
     id: "items",
     idPrefix: "item",
     label: "Items & Equipment",
     selection: "item",
-    findingLabel: "Items",
-    findingLabelOfOne: "Item",
+    issueLabel: "Items",
+    issueLabelOfOne: "Item",
   },
   {
     id: "statusEffects",
     idPrefix: "state",
     label: "Status Effects",
     selection: "status",
-    findingLabel: "Status effects",
+    issueLabel: "Status effects",
   },
   {
     id: "battleAnimations",
     idPrefix: "battle-animation",
     label: "Battle Animations",
     selection: "battleAnimation",
-    findingLabel: "Battle animations",
+    issueLabel: "Battle animations",
   },
   { id: "elements", idPrefix: "element", label: "Elements", selection: "element" },
   { id: "formations", idPrefix: "formation", label: "Formations", selection: "formation" },
-  { id: "quests", idPrefix: "quest", label: "Quests", selection: "quest", findingLabelOfOne: "Quest" },
+  { id: "quests", idPrefix: "quest", label: "Quests", selection: "quest", issueLabelOfOne: "Quest" },
   { id: "switches", idPrefix: "switch", label: "Switches", selection: "switch" },
   { id: "variables", idPrefix: "variable", label: "Variables", selection: "variable" },
 ] as const satisfies readonly DatabaseCategory[];

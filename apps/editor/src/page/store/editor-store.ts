@@ -13,7 +13,7 @@ import { checkProject } from "./check-project";
 import { composedWord } from "./composed-word";
 import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "./history";
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
-import { type InspectorSelection, selectionToEdit, selectionToWrite } from "./selection";
+import { type InspectorSelection, selectionForDatabase, selectionForEventEditor } from "./selection";
 import {
   type ClosedTabs,
   defaultTabs,
@@ -265,7 +265,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       set((state) => ({
         openTabs: withTab(state.openTabs, tab, state.closedTabs),
         activeTabId: tab.id,
-        ...comeToTool(state, tab),
+        ...selectionForTool(state, tab),
       })),
 
     closeTab(tabId) {
@@ -278,12 +278,12 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       };
       if (tabId !== activeTabId) return set(tabs);
       const next = neighborOf(openTabs, tabId);
-      set({ ...tabs, activeTabId: next?.id ?? null, ...placeOfTab(get(), next) });
+      set({ ...tabs, activeTabId: next?.id ?? null, ...stateForTab(get(), next) });
     },
 
     setActiveTab(tabId) {
       const tab = get().openTabs.find((candidate) => candidate.id === tabId);
-      set({ activeTabId: tabId, ...placeOfTab(get(), tab) });
+      set({ activeTabId: tabId, ...stateForTab(get(), tab) });
     },
 
     setInspectorSelection: (selection) =>
@@ -351,14 +351,14 @@ function tilesetOf(bundle: ProjectBundle | undefined, mapId: string | null) {
 }
 
 /** Restores the selection that the author last worked on in this tool. */
-function comeToTool(state: EditorState, { kind }: WorkspaceTab) {
-  if (kind === "events") return { inspectorSelection: selectionToWrite(state) };
-  return kind === "database" ? { inspectorSelection: selectionToEdit(state) } : {};
+function selectionForTool(state: EditorState, { kind }: WorkspaceTab) {
+  if (kind === "events") return { inspectorSelection: selectionForEventEditor(state) };
+  return kind === "database" ? { inspectorSelection: selectionForDatabase(state) } : {};
 }
 
 /** All other state that changes when the tab becomes active. */
-function placeOfTab(state: EditorState, tab: WorkspaceTab | undefined) {
-  return tab ? { ...mapOfTab(state, tab), ...comeToTool(state, tab) } : {};
+function stateForTab(state: EditorState, tab: WorkspaceTab | undefined) {
+  return tab ? { ...mapOfTab(state, tab), ...selectionForTool(state, tab) } : {};
 }
 
 /** Tool tabs don't change the active map. */

@@ -3,7 +3,7 @@ import { expect, it } from "vitest";
 import type { OpenedProject } from "../../bridge/operations";
 import { rememberEvent } from "../view-state/edited-events";
 import { useEditorStore } from "./editor-store";
-import { type InspectorSelection, selectionOnShow, selectionToWrite } from "./selection";
+import { type InspectorSelection, selectionForEventEditor, selectionOnShow } from "./selection";
 import { toolTab } from "./workspace-tabs";
 
 const village = { id: "map:village", kind: "map", title: "Village", resourceId: "village" } as const;
@@ -51,7 +51,7 @@ it.each<[string, InspectorSelection | null, InspectorSelection]>([
   rememberEvent("village", "smith");
   rememberEvent("cave", "keeper");
   const state = { openedProject, inspectorSelection, activeMapId: "village" };
-  expect(selectionToWrite(state)).toEqual(shown);
+  expect(selectionForEventEditor(state)).toEqual(shown);
 });
 
 it("reselects the last edited event of the map, if it still exists", () => {

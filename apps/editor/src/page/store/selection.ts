@@ -41,18 +41,18 @@ export function selectionOnShow(state: Shown): InspectorSelection | null {
   const tool = tabOnShow(state)?.kind;
   const map = state.openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
   if (map && tool === "events") {
-    const event = writtenEvent(map, selection);
+    const event = editedEvent(map, selection);
     return event ? { type: "event", mapId: map.id, id: event.id } : null;
   }
   if (tool !== "map") return selection?.type === "event" ? null : selection;
   if (!map || !selection) return selection;
   // The event may have been removed by an undo.
-  const isHere = isEventOf(map, selection) ? writtenEvent(map, selection) : mapOf(selection) === map.id;
+  const isHere = isEventOf(map, selection) ? editedEvent(map, selection) : mapOf(selection) === map.id;
   return isHere ? selection : { type: "map", id: map.id };
 }
 
 /** The event that the Event Editor shows: the selected one, or the map's first. */
-export function writtenEvent(map: GameMap, selection: InspectorSelection | null): MapEvent | undefined {
+export function editedEvent(map: GameMap, selection: InspectorSelection | null): MapEvent | undefined {
   return isEventOf(map, selection) ? map.events.find(({ id }) => id === selection.id) : map.events[0];
 }
 
@@ -66,11 +66,11 @@ function isEventOf(
 type Left = Pick<EditorStore, "openedProject" | "inspectorSelection" | "activeMapId">;
 
 /** The selection on opening the Event Editor: the event selected on the map, or the last edited event of this map. */
-export function selectionToWrite(state: Left): InspectorSelection | null {
+export function selectionForEventEditor(state: Left): InspectorSelection | null {
   const { inspectorSelection: selection, activeMapId } = state;
   const map = state.openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
   const written = map?.events.find(({ id }) => id === lastEditedEvent(map.id));
-  if (!map || !written || (isEventOf(map, selection) && writtenEvent(map, selection))) return selection;
+  if (!map || !written || (isEventOf(map, selection) && editedEvent(map, selection))) return selection;
   return { type: "event", mapId: map.id, id: written.id };
 }
 
@@ -83,7 +83,7 @@ type LeftDatabase = Pick<
  * The selection on opening a database category: the current selection if it belongs to this category, or the record
  * last selected there.
  */
-export function selectionToEdit(state: LeftDatabase): InspectorSelection | null {
+export function selectionForDatabase(state: LeftDatabase): InspectorSelection | null {
   const { openedProject, inspectorSelection: selection, activeDatabaseCategory, lastRecords } = state;
   const category = DATABASE_CATEGORIES.find(({ id }) => id === activeDatabaseCategory);
   if (!openedProject || !category || selection?.type === category.selection) return selection;

@@ -15,7 +15,7 @@ import { expect, it } from "vitest";
 import { compatibleStamps } from "../map/stamps/place-stamp";
 import { useEditorStore } from "../store/editor-store";
 import { changeGeometry, changeImage, tileEditor } from "./edit-tileset";
-import { mapsShowingMore, seenOnSheet } from "./missing-tiles";
+import { mapsWithMissingTiles, withoutMissingTiles } from "./missing-tiles";
 
 const store = useEditorStore.getState;
 
@@ -54,7 +54,7 @@ it("uses all columns of a sheet, even after the tile size has changed", () => {
   const choose = ({ id, metadata }: Asset) => {
     changeImage(tileset!.id, id);
     const { width, height } = metadata;
-    const missing = mapsShowingMore(store().openedProject!.bundle.maps, current(), {
+    const missing = mapsWithMissingTiles(store().openedProject!.bundle.maps, current(), {
       width: width!,
       height: height!,
     });
@@ -104,7 +104,7 @@ it("keeps the look of maps when the tileset gets more columns", () => {
   expect(places).toEqual(ids.map((_, place) => place));
   expect(ids.length).toBe(tileset.tiles.length + 3 * 2);
   // The sheet may also get more rows.
-  const offered = seenOnSheet(project().tilesets[0]!, [], { ...size, height: 5 * tileHeight });
+  const offered = withoutMissingTiles(project().tilesets[0]!, [], { ...size, height: 5 * tileHeight });
   expect(offered.tileset.tiles).toHaveLength(5 * (columns + 2));
   store().undo();
   expect(project()).toEqual(bundle);
@@ -134,11 +134,11 @@ it("offers only tiles with a picture for painting", () => {
     });
   const stamps = [stamp("bush", [0, 1]), stamp("house", [1, tileset.tiles.at(-1)!.id])];
   const twoTiles = { width: 2 * tileset.tileWidth, height: tileset.tileHeight };
-  expect(seenOnSheet({ ...tileset, columns: 2 }, stamps, twoTiles)).toMatchObject({
+  expect(withoutMissingTiles({ ...tileset, columns: 2 }, stamps, twoTiles)).toMatchObject({
     tileset: { tiles: tileset.tiles.slice(0, 2) },
     stamps: [stamps[0]],
   });
-  expect(seenOnSheet(tileset, stamps, undefined).tileset).toBe(tileset);
+  expect(withoutMissingTiles(tileset, stamps, undefined).tileset).toBe(tileset);
 });
 
 const project = () => store().openedProject!.bundle;
@@ -185,7 +185,7 @@ it("gives each picture its own tiles, including the author's edits", () => {
 
   show(bought);
   for (const field of ["tileWidth", "tileHeight"] as const) changeGeometry(shipped.id, field, "Cut", 16);
-  const offered = () => seenOnSheet(tileset(), [], { width: 640, height: 400 }).tileset.tiles;
+  const offered = () => withoutMissingTiles(tileset(), [], { width: 640, height: 400 }).tileset.tiles;
   const tiles = offered();
   expect(tiles.map(({ id, name }) => [id, name])).toEqual(tiles.map((_, id) => [id, `Tile ${id}`]));
   expect(tiles).toHaveLength(1000);
@@ -200,9 +200,9 @@ it("gives each picture its own tiles, including the author's edits", () => {
   // The strip is narrower than one tile until the tile size is changed.
   show(strip);
   for (const field of ["tileWidth", "tileHeight"] as const) changeGeometry(shipped.id, field, "Cut", 8);
-  expect(seenOnSheet(tileset(), [], { width: 8, height: 80 }).tileset.tiles.map(({ id }) => id)).toEqual(
-    Array.from({ length: 10 }, (_, id) => id),
-  );
+  expect(
+    withoutMissingTiles(tileset(), [], { width: 8, height: 80 }).tileset.tiles.map(({ id }) => id),
+  ).toEqual(Array.from({ length: 10 }, (_, id) => id));
 
   show(packed);
   expect(tileset()).toMatchObject({ tileWidth: 32, columns: 32 });

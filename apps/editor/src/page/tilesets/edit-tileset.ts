@@ -9,7 +9,7 @@ import { produce } from "immer";
 import { applyChange, type Change } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
-import { putStampsAway } from "./put-stamps-away";
+import { hideStampsOfOldPicture } from "./put-stamps-away";
 
 /** One labeled edit of all selected tiles, undone as one step. */
 export type EditTiles = (label: string, change: Change<TileDefinition>) => void;
@@ -45,7 +45,7 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
       const followed = withCellsOf(followTiles(map, before, after), before, after);
       if (followed !== map) replaceMap(bundle, followed);
     }
-    if (after.assetId !== before.assetId) putStampsAway(bundle, before, after, assets);
+    if (after.assetId !== before.assetId) hideStampsOfOldPicture(bundle, before, after, assets);
   });
 }
 
@@ -90,7 +90,7 @@ export function changeGeometry(tilesetId: string, field: GeometryField, label: s
     if (tileset[field] === value) return tileset;
     return field === "columns"
       ? withMoreColumns(tileset, value)
-      : cutAnew(tileset, { ...tileset, [field]: value });
+      : recutSheet(tileset, { ...tileset, [field]: value });
   });
 }
 
@@ -106,7 +106,7 @@ function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
  * Cuts the sheet into tiles again. A tileset has as many columns as its sheet until the author sets another number.
  * All tiles on the sheet can be painted.
  */
-function cutAnew(before: Tileset, tileset: Tileset): Tileset {
+function recutSheet(before: Tileset, tileset: Tileset): Tileset {
   const sheet = tilesOnSheet(tileset);
   // A sheet can be narrower than one tile until the tile size is changed.
   const isCutByBreadth = [before.columns, 0].includes(tilesOnSheet(before).columns);

@@ -20,7 +20,7 @@ function missingTiles(tileset: Tileset, sheet: Size): ReadonlySet<number> {
 }
 
 /** Maps with tiles that are outside their tileset's sheet. */
-export function mapsShowingMore(maps: readonly GameMap[], tileset: Tileset, sheet: Size): GameMap[] {
+export function mapsWithMissingTiles(maps: readonly GameMap[], tileset: Tileset, sheet: Size): GameMap[] {
   const missing = missingTiles(tileset, sheet);
   if (missing.size === 0) return [];
   return maps.filter(
@@ -32,7 +32,7 @@ export function mapsShowingMore(maps: readonly GameMap[], tileset: Tileset, shee
 /**
  * Returns only the tiles and stamps that have a picture. Most have none if a small sheet has replaced a large one.
  */
-export function seenOnSheet(
+export function withoutMissingTiles(
   tileset: Tileset,
   stamps: readonly MapStamp[],
   sheet: Size | undefined,

@@ -12,7 +12,12 @@ const picturePathOf = ({ assetId = "" }: Tileset, assets: Assets): string =>
  * Hides the stamps of a replaced picture, because their houses would consist of the wrong tiles. The stamps return
  * with the picture. A picture of the same size usually has the same tiles and keeps its stamps.
  */
-export function putStampsAway(bundle: ProjectBundle, before: Tileset, after: Tileset, assets: Assets): void {
+export function hideStampsOfOldPicture(
+  bundle: ProjectBundle,
+  before: Tileset,
+  after: Tileset,
+  assets: Assets,
+): void {
   const sizeOf = (path: string) => {
     const { width, height } = assets.find((asset) => asset.path === path)?.metadata ?? {};
     return `${width} × ${height}`;

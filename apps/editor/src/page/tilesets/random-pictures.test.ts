@@ -14,7 +14,7 @@ import { expect, it } from "vitest";
 import { changeTiles } from "../map/painting/edit-active-map";
 import { useEditorStore } from "../store/editor-store";
 import { changeGeometry, changeImage, tileEditor } from "./edit-tileset";
-import { seenOnSheet } from "./missing-tiles";
+import { withoutMissingTiles } from "./missing-tiles";
 
 const SEED = Number(process.env.HALVANE_RANDOM_SEED ?? 4);
 const CRYPT = "tileset-fantasy-crypt";
@@ -51,7 +51,7 @@ type MadeOfSheet = SheetGeometry & Pick<Tileset, "tiles">;
 function madeOfSheet(): MadeOfSheet {
   const { width = 0, height = 0 } =
     project().assets.find(({ id }) => id === tileset().assetId)?.metadata ?? {};
-  const { tiles } = seenOnSheet(tileset(), [], { width, height }).tileset;
+  const { tiles } = withoutMissingTiles(tileset(), [], { width, height }).tileset;
   const isPlain = (tile: TileDefinition) => isDeepStrictEqual(tile, plainTile(tile.id, tile.atlasIndex));
   return { ...geometryOf(tileset()), tiles: tiles.filter((tile) => !isPlain(tile)) };
 }

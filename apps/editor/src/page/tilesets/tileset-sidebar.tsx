@@ -12,7 +12,7 @@ import { useEditorStore } from "../store/editor-store";
 import { useTypedEdit } from "../store/use-typed-edit";
 import { useScrollMemory } from "../view-state/scroll-memory";
 import { changeGeometry, changeImage } from "./edit-tileset";
-import { mapsShowingMore } from "./missing-tiles";
+import { mapsWithMissingTiles } from "./missing-tiles";
 
 const GEOMETRY_FIELDS = [
   { field: "tileWidth", label: "Tile width" },
@@ -98,7 +98,7 @@ function SheetCapacity({ tileset }: { tileset: Tileset }) {
   const { width, height } = useTilesetAsset(tileset)?.metadata ?? {};
   const maps = useEditorStore((state) => state.openedProject!.bundle.maps);
   const blackOn = useMemo(
-    () => (width && height ? mapsShowingMore(maps, tileset, { width, height }) : []),
+    () => (width && height ? mapsWithMissingTiles(maps, tileset, { width, height }) : []),
     [maps, tileset, width, height],
   );
   if (!width || !height) return null;

@@ -2,7 +2,7 @@ import { isPrimaryPress } from "../form/command-key";
 import { isTextField } from "../form/is-text-field";
 
 const MIDDLE_BUTTON = 1;
-const GOES_ON = /^(Tab|Arrow|Home|End|Page)/;
+const FOCUS_KEYS = /^(Tab|Arrow|Home|End|Page)/;
 
 /**
  * Pans a scrollable view by dragging with the middle button, or with the space bar held while the pointer is over the
@@ -84,7 +84,7 @@ export function panByHand(viewport: HTMLElement): () => void {
   // Only counts focus that was moved by these keys. When a key closes a dialog, the focus also returns to the element
   // that opened it.
   listen(window, "focusin", ({ target }) => {
-    if (target && GOES_ON.test(lastKey)) reachedByKeys.add(target);
+    if (target && FOCUS_KEYS.test(lastKey)) reachedByKeys.add(target);
   });
   listen(window, "pointerdown", () => {
     lastKey = "";

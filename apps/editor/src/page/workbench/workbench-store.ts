@@ -36,7 +36,7 @@ interface WorkbenchState {
   showOutput: boolean;
   panelSizes: PanelSizes;
   /** True while the opened editor should get the keyboard focus but isn't ready yet. */
-  keysGoToWork: boolean;
+  isFocusRequested: boolean;
 }
 
 interface WorkbenchOperations {
@@ -55,11 +55,11 @@ interface WorkbenchOperations {
   setShowOutput(expanded: boolean): void;
   resizePanel(name: PanelName, increment: number): void;
   resetLayout(): void;
-  goToWork(): void;
-  arriveAtWork(): void;
+  requestFocus(): void;
+  endFocusRequest(): void;
 }
 
-const HOLDS_ITS_PLACE: readonly (DialogName | null)[] = ["recovery", "migration"];
+const BLOCKING_DIALOGS: readonly (DialogName | null)[] = ["recovery", "migration"];
 
 export const useWorkbench = create<WorkbenchState & WorkbenchOperations>()((set, get) => ({
   dialog: null,
@@ -67,7 +67,7 @@ export const useWorkbench = create<WorkbenchState & WorkbenchOperations>()((set,
   showInspector: false,
   showOutput: false,
   panelSizes: sizesBy((name) => PANELS[name].initial),
-  keysGoToWork: false,
+  isFocusRequested: false,
 
   startWorkbench: () =>
     set({
@@ -76,10 +76,10 @@ export const useWorkbench = create<WorkbenchState & WorkbenchOperations>()((set,
       showInspector: false,
       showOutput: false,
       // Focuses the opened editor, because the previously focused element was part of the welcome screen.
-      keysGoToWork: true,
+      isFocusRequested: true,
       panelSizes: sizesBy((name) => readPanelSize(name, PANELS[name].initial)),
     }),
-  openDialog: (dialog) => !HOLDS_ITS_PLACE.includes(get().dialog) && set({ dialog }),
+  openDialog: (dialog) => !BLOCKING_DIALOGS.includes(get().dialog) && set({ dialog }),
   closeDialog: () => set({ dialog: null }),
   offerRecovery: (available) =>
     set(({ dialog }) => ({ dialog: available ? "recovery" : dialog === "recovery" ? null : dialog })),
@@ -94,8 +94,8 @@ export const useWorkbench = create<WorkbenchState & WorkbenchOperations>()((set,
     set({ panelSizes: { ...get().panelSizes, [name]: size } });
   },
 
-  goToWork: () => set({ keysGoToWork: true }),
-  arriveAtWork: () => set({ keysGoToWork: false }),
+  requestFocus: () => set({ isFocusRequested: true }),
+  endFocusRequest: () => set({ isFocusRequested: false }),
 
   resetLayout() {
     const panelSizes = sizesBy((name) => PANELS[name].initial);

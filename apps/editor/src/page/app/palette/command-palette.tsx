@@ -24,7 +24,7 @@ export function CommandPalette() {
     if (!command) return;
     close();
     command.run();
-    if (command.opensEditor) useWorkbench.getState().goToWork();
+    if (command.opensEditor) useWorkbench.getState().requestFocus();
   }
 
   function chooseByKey(event: KeyboardEvent) {

@@ -79,7 +79,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
     if (!(await createProject(parentDirectory, checked.data))) return;
     onClose();
     // Focuses the new project, because the previously focused element no longer exists.
-    useWorkbench.getState().goToWork();
+    useWorkbench.getState().requestFocus();
   }
 
   return (

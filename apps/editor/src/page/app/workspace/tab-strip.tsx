@@ -34,7 +34,7 @@ export function TabStrip({ titles }: { titles: string[] }) {
   function close(id: string, press: MouseEvent) {
     if (isByPointer(press)) {
       setWidths([...strip.current!.children].map((tab) => tab.getBoundingClientRect().width));
-      useWorkbench.getState().goToWork();
+      useWorkbench.getState().requestFocus();
     }
     closeTab(id);
   }
@@ -74,7 +74,7 @@ export function TabStrip({ titles }: { titles: string[] }) {
             onClick={(press) => {
               setActiveTab(tab.id);
               // After a key press, the focus stays in the strip for the arrow keys.
-              if (isByPointer(press)) useWorkbench.getState().goToWork();
+              if (isByPointer(press)) useWorkbench.getState().requestFocus();
             }}
           >
             <span className="tab-glyph" aria-hidden="true">

@@ -55,7 +55,7 @@ function ActiveTool({ kind }: { kind: TabKind }) {
  * to the list marked with `data-work`, or else just before the tool's first control.
  */
 function KeysGoHere() {
-  const wanted = useWorkbench((frame) => frame.keysGoToWork);
+  const wanted = useWorkbench((frame) => frame.isFocusRequested);
   const opened = useEditorStore(
     ({ activeTabId, activeDatabaseCategory }) => `${activeTabId} ${activeDatabaseCategory}`,
   );
@@ -67,7 +67,7 @@ function KeysGoHere() {
     const work = tool.querySelector<HTMLElement>("[data-work]");
     // A fast author may have opened a dialog before the editor was loaded.
     if (!isDialogOpen()) (work ?? start.current)?.focus({ preventScroll: true });
-    useWorkbench.getState().arriveAtWork();
+    useWorkbench.getState().endFocusRequest();
   }, [wanted, opened]);
   return <span ref={start} className="work-start" tabIndex={-1} />;
 }

@@ -1,7 +1,7 @@
 import type { VariableDefinition } from "@halvane/shared/model/variables";
 import { ChoiceField, type Choices } from "../../form/choice-field";
 import { TextField } from "../../form/text-field";
-import { useLeftValues } from "../../form/use-left-values";
+import { useValuePerOption } from "../../form/use-left-values";
 import { FormSection } from "../fields/form-section";
 import type { RecordForm } from "../fields/record-form";
 import { defaultText, emptyDefault, readDefault } from "./variable-default";
@@ -18,7 +18,7 @@ const TYPES: Choices<VariableDefinition["type"]> = [
 ];
 
 export function VariableForm({ entry, update, faults }: RecordForm<VariableDefinition>) {
-  const valueFor = useLeftValues(entry.type, entry.defaultValue);
+  const valueFor = useValuePerOption(entry.type, entry.defaultValue);
   return (
     <FormSection title="Variable definition">
       <div className="record-fields">

@@ -1,7 +1,7 @@
 import type { HitShape } from "@halvane/shared/model/hit-shapes";
 import { ChoiceField } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
-import { useLeftValues } from "../../form/use-left-values";
+import { useValuePerOption } from "../../form/use-left-values";
 
 const LOWEST_OFFSET = -10_000;
 
@@ -18,7 +18,7 @@ interface HitboxFieldsProps {
 export function HitboxFields({ hitbox, onChange }: HitboxFieldsProps) {
   const { shape: _shape, ...members } = hitbox;
   const { x, y } = hitbox;
-  const hitboxOf = useLeftValues(hitbox.shape, hitbox);
+  const hitboxOf = useValuePerOption(hitbox.shape, hitbox);
   return (
     <>
       <ChoiceField

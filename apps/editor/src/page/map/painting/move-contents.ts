@@ -6,7 +6,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { useEditorStore } from "../../store/editor-store";
 import { activeMap, applyMapOperation } from "./edit-active-map";
-import { tellLostEvents } from "./tell-lost-events";
+import { reportLostEvents } from "./tell-lost-events";
 
 /**
  * Moves the active map's contents by a distance. The same undo step updates everything that refers to the map's
@@ -18,7 +18,7 @@ export function moveContents(label: string, change: (map: GameMap) => GameMap, d
   const before = activeMap();
   applyMapOperation(label, change, step);
   const after = activeMap();
-  if (before && after) tellLostEvents(before, after);
+  if (before && after) reportLostEvents(before, after);
   if (!activeMapId || (distance.x === 0 && distance.y === 0)) return;
   if (after) mutateBundle(label, (draft) => followContents(draft, after, distance), step);
 }

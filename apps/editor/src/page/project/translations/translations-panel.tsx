@@ -73,7 +73,7 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
   function add() {
     if (!addLocale(tag.trim(), name.trim())) return;
     // Moves the focus out of the fields, because a field keeps its text while it has the focus.
-    useWorkbench.getState().goToWork();
+    useWorkbench.getState().requestFocus();
     onAdded(tag.trim());
     setTag("");
     setName("");

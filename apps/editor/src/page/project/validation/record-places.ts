@@ -28,13 +28,13 @@ export const RECORD_PLACES: readonly RecordPlace[] = [
     ({
       id: category,
       label,
-      findingLabel = label,
-      findingLabelOfOne,
+      issueLabel = label,
+      issueLabelOfOne,
       selection,
     }: DatabaseCategory): RecordPlace => ({
       list: category,
-      heading: findingLabel,
-      single: findingLabelOfOne,
+      heading: issueLabel,
+      single: issueLabelOfOne,
       open(id) {
         store().setDatabaseCategory(category);
         store().setInspectorSelection({ type: selection, id });
