@@ -200,7 +200,7 @@ it("wins, escapes and loses battles; a healer heals, poison hurts, and defeated 
   await strikeUntilOver(page);
   await playUntil(page, { battle: "none", place: before });
 
-  // Moves away from the next enemy.
+  // Escapes from the next enemy.
   await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" });
   await playUntil(page, { fighting: true });
   // While the player is away, neither play time nor the battle continues.

@@ -230,8 +230,8 @@ it("fades the HUD while the hero is behind it", async () => {
   const goTo = (x: number) =>
     page.evaluate((column) => window.halvaneGame!.debug!.transfer("map-village", column, 4), x);
   const opacity = async () => (await display()).opacity;
-  const ONLY_HIS_SIDE = 3;
-  for (const beneath of [1, ONLY_HIS_SIDE]) {
+  const ONLY_ONE_SIDE = 3;
+  for (const beneath of [1, ONLY_ONE_SIDE]) {
     await goTo(beneath);
     await expect.poll(opacity).toBeLessThan(0.5);
     await goTo(9);

@@ -17,7 +17,7 @@ export type GameFiles = Record<string, string | Uint8Array>;
 
 export const RUNTIME = join(import.meta.dirname, "../dist");
 /** Generous, so that only tests that hang time out. */
-const PATIENCE_MS = 120_000;
+const TIMEOUT_MS = 120_000;
 const CONTENT_TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
   ".js": "text/javascript",
@@ -144,7 +144,7 @@ export async function openBrowser(options: LaunchOptions = {}): Promise<Browser>
       "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost",
     ],
   });
-  browser.on("context", (context) => context.setDefaultTimeout(PATIENCE_MS));
+  browser.on("context", (context) => context.setDefaultTimeout(TIMEOUT_MS));
   return browser;
 }
 

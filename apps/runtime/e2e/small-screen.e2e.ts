@@ -150,7 +150,7 @@ it("shows the beginning of a focused choice, even if it is too long for the scre
   }
 });
 
-it("keeps texts readable that the browser's translator has made longer", async () => {
+it("keeps texts readable after the browser's translator has made them longer", async () => {
   const enemyId = createSmallProject().database.enemies[0]!.id;
   await page.evaluate((id) => {
     const { debug } = window.halvaneGame!;
@@ -387,7 +387,7 @@ it("scrolls credits at the author's number of lines a second, however short they
   await page.keyboard.press("Escape");
 });
 
-it("doesn't skip credits with a press meant for the message before", async () => {
+it("doesn't skip credits with a press that was meant for the previous message", async () => {
   const credits = menu("Scrolling text");
   const pressAt = async (milliseconds: number) => {
     await page.evaluate((now) => {

@@ -695,10 +695,10 @@ it("warns players with only a touch screen that the game needs a keyboard or gam
   await page.getByRole("button", { name: "New Game" }).waitFor();
   const notice = "This game needs a keyboard or gamepad.";
   expect(await page.getByText(notice).count()).toBe(0);
-  const telephone = await browser.newPage({ isMobile: true, hasTouch: true });
-  await telephone.goto(game!.url);
-  await telephone.getByText(notice).waitFor();
-  await telephone.close();
+  const phone = await browser.newPage({ isMobile: true, hasTouch: true });
+  await phone.goto(game!.url);
+  await phone.getByText(notice).waitFor();
+  await phone.close();
 });
 
 it("loads art whose path contains special URL characters", async () => {

@@ -39,10 +39,10 @@ export interface GameOptions {
   /** Requests that were started before the game, so that no file loads twice. */
   files?: FileRequests;
   onStateChanged?: (state: RuntimeState) => void;
-  /** A command failed and stopped its event; the game continues. */
+  /** Called when a command has failed and stopped its event. The game continues. */
   onEventFailure?: (failure: EventFailure) => void;
   onReturnToTitle?: () => void;
-  /** The world could not be built. Without this callback, the game shows the message itself. */
+  /** Called when the world can't be built. Without this callback, the game shows the message itself. */
   onFailure?: (error: unknown) => void;
 }
 
@@ -107,8 +107,8 @@ export function createHalvGame(
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.repeat || (event.key !== "F5" && event.key !== "F9")) return;
-    // Until the game is visible, there is nothing to save. F5 then reloads the page as usual, in case it hangs, and
-    // doesn't overwrite the last save.
+    // While the game starts, F5 reloads the page as usual, in case the start hangs. A quick save would only overwrite
+    // the last one.
     if (event.key === "F5" && !scene.hasBeenSeen) return;
     event.preventDefault();
     if (event.key === "F5") quickSave(scene);

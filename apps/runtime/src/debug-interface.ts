@@ -19,8 +19,8 @@ import { loadMap } from "./scenes/map-loading";
 import { createFollowers } from "./scenes/spawning";
 
 /**
- * Inspects and controls the running game, for tests and debugging only. It acts at once and doesn't wait for files to
- * load, so its caller has to wait for them first.
+ * Inspects and controls the running game, for tests and debugging only. Its methods don't wait for files to load:
+ * await `allFilesAreThere` first.
  */
 export interface DebugInterface {
   bundle: ProjectBundle;

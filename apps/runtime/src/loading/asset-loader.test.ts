@@ -12,7 +12,7 @@ const named = (...ids: string[]): Asset[] => ids.map((id) => ({ ...sound, id }))
 /** Ids of the requested files. */
 let requested: string[];
 let added: string[];
-/** The network's responses by address. A request without one stays pending until it is added. */
+/** The network's responses by address. Other requests stay pending until a test calls their `answerNow`. */
 let answers: Record<string, () => Promise<Response>>;
 let answerNow: Record<string, () => void>;
 

@@ -30,7 +30,7 @@ const ENDS: CommonEvent = {
 };
 
 /** Loads a save of an earlier build on a map with one arrival page. */
-function goOn(commands: EventCommand[], marks: string[] | undefined, moved: string[]) {
+function load(commands: EventCommand[], marks: string[] | undefined, moved: string[]) {
   const [event] = map!.events;
   const page = { ...event!.pages[0]!, id: "page-first", trigger: "map-enter" as const, commands };
   const save: SaveData = createNewSave("project", "1.0.0", map!.id, { x: 0, y: 0 }, "actor-hero");
@@ -57,14 +57,14 @@ it.each<
   ],
   ["of an early save that had moved no character isn't marked as started", [gives], undefined, [], false],
 ])("a page %s", (_what, commands, marks, moved, hasBegun) => {
-  const { visit } = goOn(commands, marks, moved);
+  const { visit } = load(commands, marks, moved);
   expect(visit.begun).toEqual(hasBegun ? [`${map!.id} event-first page-first`] : []);
 });
 
 it.each([
   ["is restored", false, 60],
   ["isn't restored if the page had reset it", true, undefined],
-])("state that a page had set and an earlier build didn't save %s", (_what, isOver, secondsLeft) => {
+])("an arrival page's timer, fade and menu state in an older save %s", (_what, isOver, secondsLeft) => {
   const sets: EventCommand[] = [
     starts,
     { type: "fadeOut", durationMs: 0 },
@@ -73,7 +73,7 @@ it.each([
   ];
   const ran = isOver ? [...sets, ...ENDS.commands] : sets;
   const marks = ran.map((command) => markOf("event-first", command));
-  const { visit, ...enabled } = goOn(
+  const { visit, ...enabled } = load(
     [...sets, { type: "callCommonEvent", commonEventId: ENDS.id }],
     marks,
     [],

@@ -9,7 +9,7 @@ import { pageMark } from "../core/game-world";
 
 const UNLIMITED = { width: 9999, height: 9999 };
 
-/** The visit of early saves, which contain only the positions of events. */
+/** The default visit for early saves, which only contain the positions of events. */
 const NEARLY_FORGOTTEN: SavedVisit = {
   mapSize: UNLIMITED,
   hasWayOut: true,

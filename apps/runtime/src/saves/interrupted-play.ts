@@ -9,8 +9,8 @@ const OLD_PAGE_MS = 1000;
 /** The prefix of every tab's key for interrupted play. */
 const prefixOf = ({ manifest }: Game) => `halvane:${manifest.id}:interrupted`;
 /**
- * Holds the tab's own key. The save itself is stored elsewhere: Firefox doesn't restore tabs with more than 2 kB of
- * storage.
+ * The `sessionStorage` entry that contains this tab's own key. The save itself is usually in `localStorage`: Firefox
+ * doesn't restore a tab's session storage if it is larger than 2 kB.
  */
 const ownKeyOf = ({ manifest }: Game) => `halvane:${manifest.id}:tab`;
 /** Desktop games use `sessionStorage`: they would import a text in `localStorage` as a save of an earlier build. */

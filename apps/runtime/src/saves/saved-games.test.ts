@@ -26,13 +26,13 @@ const FOREIGN_PAGE = ["https://games.example"];
 
 it.each<[where: string, browser: object, pagesAround: string[], forgets: string | undefined]>([
   ["Safari", SAFARI, [], "after a week"],
-  ["a page of its own on the Dock", { ...SAFARI, standalone: true }, [], undefined],
-  ["Safari, on another site's page", SAFARI, FOREIGN_PAGE, "when closed"],
-  ["Safari, on a page of its own site", SAFARI, ["https://game.example"], "after a week"],
+  ["a web app in the Dock", { ...SAFARI, standalone: true }, [], undefined],
+  ["Safari, in another site's frame", SAFARI, FOREIGN_PAGE, "when closed"],
+  ["Safari, in a frame of its own site", SAFARI, ["https://game.example"], "after a week"],
   ["Brave", { ...CHROME, brave: {} }, [], undefined],
-  ["Brave, on another site's page", { ...CHROME, brave: {} }, FOREIGN_PAGE, "when closed"],
-  ["Chrome, on another site's page", CHROME, FOREIGN_PAGE, undefined],
-])("a game in %s warns how long its saves are kept", (_where, navigator, ancestorOrigins, forgets) => {
+  ["Brave, in another site's frame", { ...CHROME, brave: {} }, FOREIGN_PAGE, "when closed"],
+  ["Chrome, in another site's frame", CHROME, FOREIGN_PAGE, undefined],
+])("warns if saves are deleted in %s", (_where, navigator, ancestorOrigins, forgets) => {
   vi.stubGlobal("navigator", navigator);
   vi.stubGlobal("location", { origin: "https://game.example", ancestorOrigins });
   const warning = savesAreForgotten();

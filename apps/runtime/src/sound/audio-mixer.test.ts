@@ -374,7 +374,7 @@ it("drops the previous game's late sounds after a load", async () => {
   expect(mixer.snapshot()).toMatchObject({ activeSfx: 1, jinglePlaying: false });
 });
 
-it("stops the previous game's music that plays as an effect, but not the click that loaded", async () => {
+it("loading a save stops music that plays as an effect, but not the click of the button", async () => {
   const { mixer } = game;
   mixer.playSfx("late-town", 1);
   await game.arrive("late-town");
@@ -388,7 +388,7 @@ it.each([
   [{ x: 0, y: 0 }, 0.8],
   [{ x: 160, y: 0 }, 0.2],
   [{ x: 0, y: 320 }, undefined],
-])("plays a sound at %j with the listener's volume and direction", (source, volume) => {
+])("plays a sound at %j with the volume and direction for the listener", (source, volume) => {
   game.mixer.setSoundLevels(new Map([["step", 0.8]]));
   game.mixer.playSfxAt("step", 1, source, { x: 0, y: 0 }, 320);
   expect(game.context.levels[0]?.value).toBe(volume);

@@ -8,7 +8,6 @@ interface SoundOptions {
   loopEnd?: number;
   /** The start position in seconds. */
   position?: number;
-  /** Starts paused. */
   paused?: boolean;
   /** Called once, when the sound ends or is stopped. */
   onEnd?: () => void;

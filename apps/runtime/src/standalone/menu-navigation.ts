@@ -10,7 +10,7 @@ interface MenuActions {
 
 const CONFIRM_BUTTONS = [0, 9];
 const CANCEL_BUTTON = 1;
-/** Browsers click the focused button for these keys, and repeat it while the key is held. */
+/** Browsers click the focused button for these keys, and repeat the click while the key is held. */
 const PRESSING_KEYS = new Set(["Enter", "NumpadEnter", "Space"]);
 
 /** Moves through the items of the top menu with the game's keys and the gamepad. */
@@ -51,8 +51,8 @@ export class MenuNavigation {
   };
 
   /**
-   * Clicks the focused item. If a mouse click has moved the focus out of the menu, only returns the focus: the player
-   * couldn't see which item is clicked.
+   * Clicks the focused item. If a mouse click has moved the focus out of the menu, only brings the focus back,
+   * because the player can't see which item would be clicked.
    */
   #press(): void {
     const focused = this.#focused();

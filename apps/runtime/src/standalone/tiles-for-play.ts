@@ -35,8 +35,8 @@ export function withTilesAsRead({ leftSheets: _, ...tileset }: Tileset): Tileset
 }
 
 /**
- * The cost of walking over the tile. A tile that blocks can be walked on only in cells that the author has opened by
- * hand, and these don't slow anyone down.
+ * The cost of walking over the tile. Characters can walk on a blocking tile only where the author has opened its cell
+ * by hand. Such cells don't slow them down.
  */
 function movementCostOf(tile: TileDefinition): number {
   return collisionKindOf(tile) === "blocked" ? DEFAULT_FIELDS.movementCost : tile.movementCost;

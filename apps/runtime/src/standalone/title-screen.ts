@@ -93,13 +93,13 @@ export class TitleScreen {
    * must not start a new game.
    */
   awaitPause(): void {
-    let hasty = new PressDebouncer();
+    let debouncer = new PressDebouncer();
     void this.shown.then(() => {
-      hasty = new PressDebouncer();
+      debouncer = new PressDebouncer();
     });
     ignoreStrayClicks(this.root);
     // Keys and gamepads also send clicks.
-    this.root.addEventListener("click", (event) => hasty.holdsBack() && swallow(event), true);
+    this.root.addEventListener("click", (event) => debouncer.holdsBack() && swallow(event), true);
   }
 
   destroy(): void {

@@ -14,7 +14,7 @@ it.each([
   ["no part of a hero beside it", 282, 330, CORNER, false],
   ["the head in the middle of the screen", 320, 180, { left: 0, right: 640, top: 100, bottom: 140 }, false],
   ["the head elsewhere", 40, 180, { left: 0, right: 200, top: 100, bottom: 140 }, true],
-])("checks a widget over %s", (_case, x, feetY, area, covers) => {
+])("checks whether a widget covers %s", (_case, x, feetY, area, covers) => {
   expect(coversHero(area, { x, feetY, height: HEIGHT }, SCREEN, false)).toBe(covers);
 });
 

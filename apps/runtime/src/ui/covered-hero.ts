@@ -21,7 +21,7 @@ export interface Size {
 /** Half the width of a character, as a fraction of its height. */
 const HALF_WIDTH = 0.3;
 /** A tolerance, so that small movements of the camera and the hero don't make the HUD flicker. */
-const BREATH = 4;
+const TOLERANCE = 4;
 
 /**
  * Whether the area hides any part of the hero. An area that covers the middle of the screen doesn't count: the hero
@@ -34,8 +34,8 @@ export function coversHero(
   wasCovered: boolean,
 ): boolean {
   return (
-    reaches(area, x, feetY, height, wasCovered ? BREATH : 0) &&
-    !reaches(area, screen.width / 2, screen.height / 2, height, BREATH)
+    reaches(area, x, feetY, height, wasCovered ? TOLERANCE : 0) &&
+    !reaches(area, screen.width / 2, screen.height / 2, height, TOLERANCE)
   );
 }
 

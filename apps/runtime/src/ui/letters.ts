@@ -75,7 +75,7 @@ const SHIPPED = ['500 16px "Alegreya Sans"', '700 16px "Alegreya Sans"', '700 16
 const SAMPLE = "A0";
 
 /**
- * Resolves when the fonts for the project's text are loaded. Text that was drawn earlier would keep another font. If
+ * Resolves when the fonts for the project's text are loaded. Text that is drawn before that keeps a fallback font. If
  * the fonts fail to load, the game uses the system's fonts.
  */
 export function lettersAreThere(bundle: ProjectBundle): Promise<unknown> {

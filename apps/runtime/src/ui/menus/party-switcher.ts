@@ -50,7 +50,6 @@ export class PartySwitcher {
     return [bar];
   }
 
-  /** Left and right switch between the members. */
   readonly onCursor = (direction: PadDirection): boolean => {
     const { party, actor } = this.#dependencies;
     if (direction === "up" || direction === "down" || party().length < 2) return false;

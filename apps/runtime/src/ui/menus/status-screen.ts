@@ -135,7 +135,7 @@ function experience({ actor, level, experience }: StatusDependencies): HTMLEleme
   bar.setAttribute("aria-valuemin", "0");
   bar.setAttribute("aria-valuemax", "100");
   bar.setAttribute("aria-valuenow", String(percent));
-  // Screen readers read it together with the sheet's other numbers.
+  // Screen readers read this text with the sheet's other numbers.
   bar.ariaValueText = `${percent}%`;
   bar.setAttribute(
     "aria-label",

@@ -10,7 +10,7 @@ it.each<[path: string, address: string | undefined]>([
   ["//attacker.test/share/bow.png", undefined],
   ["/etc/bow.png", undefined],
   ["assets/icons/../../../../x.png", undefined],
-])("returns no address outside the game's folder: %s", (path, address) => {
+])("accepts only paths inside the game's folder: %s", (path, address) => {
   expect(assetAddress({ ...hero!, path }, {})).toBe(address);
 });
 

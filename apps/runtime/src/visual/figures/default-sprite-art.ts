@@ -176,7 +176,7 @@ export function drawGroundShadow(): ImageBuffer {
   return canvas.image;
 }
 
-/** Rims the figure with one dark pixel, so that it stands out from any floor. */
+/** Draws a dark outline of one pixel around the figure, so that it stands out from any floor. */
 function outline(canvas: PixelCanvas): void {
   const { width, height } = canvas;
   const drawn = canvas.image.data.slice();

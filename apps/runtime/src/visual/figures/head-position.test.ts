@@ -17,7 +17,7 @@ const hurt = { id: "hurt", kind: "hurt", damageMultiplier: 1 } as const;
 it.each([
   ["its crown", { attachments: [head, { id: "head-top", x: 3, y: -40 }] }, {}, { x: 103, y: 160 }],
   ["above its head", { attachments: [head] }, {}, { x: 102, y: 166 }],
-  ["above a large one's", { attachments: [head] }, { scaleX: 2, scaleY: 2 }, { x: 104, y: 132 }],
+  ["above a large character's head", { attachments: [head] }, { scaleX: 2, scaleY: 2 }, { x: 104, y: 132 }],
   [
     "above its highest hurt box",
     {
