@@ -11,7 +11,7 @@ import { findBrowser } from "../src/browser/find-browser";
 const RUNTIME = join(import.meta.dirname, "../dist/main.js");
 const APPLICATION = join(import.meta.dirname, "application");
 /** So long that only a hung test can time out. */
-const PATIENCE_MS = 120_000;
+const TIMEOUT_MS = 120_000;
 
 interface TestBridge {
   call(channel: string, ...args: unknown[]): Promise<unknown>;
@@ -50,7 +50,7 @@ function call({ page }: LaunchedApplication, channel: string, ...args: unknown[]
 
 function startSecondCopy(folder = userData) {
   const args = [RUNTIME, APPLICATION, `--user-data-dir=${folder}`, "--headless"];
-  return spawnSync(process.execPath, args, { encoding: "utf8", timeout: PATIENCE_MS });
+  return spawnSync(process.execPath, args, { encoding: "utf8", timeout: TIMEOUT_MS });
 }
 
 function descendants(pid: number): number[] {
@@ -199,7 +199,7 @@ test("the host decides about navigation, and new windows are blocked", async () 
   await page.getByText("allowed").waitFor();
   expect(await page.evaluate(() => matchMedia("(prefers-color-scheme: dark)").matches)).toBe(true);
   await page.getByText("allowed").click();
-  await vi.waitFor(async () => expect(await page.title()).toBe("Allowed"), PATIENCE_MS);
+  await vi.waitFor(async () => expect(await page.title()).toBe("Allowed"), TIMEOUT_MS);
   expect(page.context().pages()).toHaveLength(1);
 });
 
@@ -292,13 +292,10 @@ describe("the process", () => {
     const program = '#!/bin/sh\nprintf "%s\\n" "$@" > "$(dirname "$0")/arguments"\n';
     await writeFile(join(userData, "zenity"), program, { mode: 0o755 });
     const env = { ...process.env, PATH: `${userData}:${process.env.PATH}`, HALVANE_BROWSER: userData };
-    const { status } = spawnSync(process.execPath, [RUNTIME, APPLICATION], { env, timeout: PATIENCE_MS });
+    const { status } = spawnSync(process.execPath, [RUNTIME, APPLICATION], { env, timeout: TIMEOUT_MS });
     expect(status).toBe(1);
     const shown = () => readFile(join(userData, "arguments"), "utf8").catch(() => "");
-    await vi.waitFor(
-      async () => expect(await shown()).toContain("--text=No browser was found."),
-      PATIENCE_MS,
-    );
+    await vi.waitFor(async () => expect(await shown()).toContain("--text=No browser was found."), TIMEOUT_MS);
   });
 
   test.runIf(process.platform === "linux")("ends with its browser, and its browser with it", async () => {
@@ -318,7 +315,7 @@ describe("the process", () => {
     await second.kill();
     await vi.waitFor(
       () => expect(browsers.filter((pid) => openFiles(pid).length > 0)).toEqual([]),
-      PATIENCE_MS,
+      TIMEOUT_MS,
     );
   });
 });

@@ -25,12 +25,14 @@ function endOnSignal(): void {
 }
 
 /** Reports an unhandled rejection without ending the application, like Electron. */
-function reportForgottenFailure(reason: unknown): void {
-  console.error("A failure was not handled:", reason);
+function reportUnhandledRejection(reason: unknown): void {
+  console.error("Unhandled rejection:", reason);
 }
 
-/** Uses the older function if needed: Node 20 only has that one, and newer versions warn about it. */
-function answerImportsOfElectron(): void {
+/**
+ * Uses `registerHooks`, or else the older `register`: Node 20 only has `register`, and newer versions warn about it.
+ */
+function redirectElectronImports(): void {
   if ("registerHooks" in nodeModule) (nodeModule.registerHooks as RegisterHooks)({ resolve });
   else nodeModule.register("./module-hook.js", import.meta.url);
 }
@@ -41,8 +43,8 @@ async function start(): Promise<void> {
   Object.defineProperty(process, "resourcesPath", { value: options.resourcesFolder });
   process.title = options.applicationName;
   for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, endOnSignal);
-  process.on("unhandledRejection", reportForgottenFailure);
-  answerImportsOfElectron();
+  process.on("unhandledRejection", reportUnhandledRejection);
+  redirectElectronImports();
   await import(pathToFileURL(mainScript).href);
   // The application's script can change the folder, so the folder is locked only now.
   if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return app.exit();

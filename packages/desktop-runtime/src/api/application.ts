@@ -87,11 +87,11 @@ class Application extends EventEmitter {
     const preventDefault = () => {
       prevented = true;
     };
-    // Scheduled before the event, so that the code after `await told` runs before anything that listeners schedule.
-    // As in Electron, `quit` does nothing if a listener calls it during the event.
-    const told = setImmediate();
+    // Scheduled before the event, so that the code after `await eventHandled` runs before anything that listeners
+    // schedule. As in Electron, `quit` does nothing if a listener calls it during the event.
+    const eventHandled = setImmediate();
     this.emit("will-quit", { preventDefault });
-    await told;
+    await eventHandled;
     this.#quitting = false;
     if (!prevented) this.exit(Number(process.exitCode ?? 0));
   }

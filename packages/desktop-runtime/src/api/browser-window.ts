@@ -53,7 +53,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
       options.webPreferences?.preload,
     );
     this.webContents.on("resized", (width: number, height: number) => this.#keepSmallestSize(width, height));
-    if (runtimeOptions().automation) this.#letStarterDrive();
+    if (runtimeOptions().automation) this.#startAutomation();
     this.destroyed = new Promise((done) => this.once("closed", done));
     app.windowOpened(this);
   }
@@ -139,7 +139,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
   }
 
   /** Waits for the page to load: a client that connects earlier can miss the page's creation. */
-  #letStarterDrive(): void {
+  #startAutomation(): void {
     this.webContents.once("did-finish-load", () => {
       this.#whileOpen(({ browser }) => automateBrowser(browser.connection));
     });

@@ -146,7 +146,7 @@ function chosenPaths({ code, output }: ProgramAnswer, program: string): string[]
     .filter((path) => path !== "");
 }
 
-async function askPerson(options: OpenDialogOptions): Promise<string[]> {
+async function askUser(options: OpenDialogOptions): Promise<string[]> {
   const { program, args } = dialogCall(options);
   return chosenPaths(await runProgram(program, args), program);
 }
@@ -168,7 +168,7 @@ export const dialog = {
     const { HALVANE_DIALOG_ANSWER } = process.env;
     const filePaths = await (HALVANE_DIALOG_ANSWER
       ? takeAnswer(HALVANE_DIALOG_ANSWER)
-      : askPerson(args.at(-1) as OpenDialogOptions));
+      : askUser(args.at(-1) as OpenDialogOptions));
     return { canceled: filePaths.length === 0, filePaths };
   },
 };

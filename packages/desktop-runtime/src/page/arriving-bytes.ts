@@ -19,7 +19,7 @@ export function byteReader(
 
   let position = 0;
   /**
-   * `held` contains the bytes from `position` on that have been read. `following` is the read of the bytes after
+   * `held` contains the bytes that have been read, starting at `position`. `following` is a read of the bytes after
    * them.
    */
   let held = new Uint8Array();
