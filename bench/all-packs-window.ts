@@ -73,7 +73,7 @@ export const benches: Bench[] = [
     await renameMap(editor);
     return timeOf(() => save(editor));
   }),
-  withAll("begin a playtest", 2500, async ({ page }) => {
+  withAll("start a playtest", 2500, async ({ page }) => {
     const ms = await timeOf(async () => {
       await page.keyboard.press("F6");
       await appears(page, "[data-runtime-status=running]");
@@ -82,6 +82,6 @@ export const benches: Bench[] = [
     await page.getByRole("dialog").waitFor({ state: "detached" });
     return ms;
   }),
-  withAll("a letter in an enemy's name", FRAME_MS, (editor) => letterIn(editor, "Enemies")),
-  withAll("a letter in a skill's name", FRAME_MS, (editor) => letterIn(editor, "Skills")),
+  withAll("type a letter in an enemy's name", FRAME_MS, (editor) => letterIn(editor, "Enemies")),
+  withAll("type a letter in a skill's name", FRAME_MS, (editor) => letterIn(editor, "Skills")),
 ];

@@ -100,9 +100,9 @@ async function stroke(editor: OpenEditor): Promise<void> {
 }
 
 /**
- * Returns the average processor time of two strokes: one covers a path, the next paints it again. The large map has
- * walls everywhere, and covering one costs as much as building it. The average evens out garbage collection, which
- * happens at every second stroke.
+ * Returns the average processor time of two strokes: one covers a path, the next paints the path again. Painting
+ * on a path keeps the map's own walls out of the measurement, because covering a wall takes as long as building one.
+ * The average evens out garbage collection, which happens at every second stroke.
  */
 async function strokeTime(editor: OpenEditor, tileId: number): Promise<number> {
   let sum = 0;
@@ -153,8 +153,8 @@ async function undoShift(editor: OpenEditor): Promise<number> {
 }
 
 export const benches: Bench[] = [
-  inWindow("from the click on a project until its 2048² map is whole", 2000, mapAppearing),
-  inWindow("undo a change to all of a 2048² map, until it is seen", 60, undoShift),
+  inWindow("from the click on a project until its 2048² map is complete", 2000, mapAppearing),
+  inWindow("undo a change to a whole 2048² map, until it is visible", 60, undoShift),
   inWindow("longest pause of the page after shifting a 2048² map", LONGEST_PAUSE_MS, async (editor) => {
     await shiftMap(editor);
     return longestPause(editor, () => recoveryWritten(editor, Date.now()));

@@ -20,7 +20,7 @@ async function paint({ page }: OpenEditor): Promise<void> {
 
 export const benches: Bench[] = [
   inWindow(
-    "longest pause while the recovery copy takes all of a painted sheet of 2,048 × 2,048 pixels",
+    "longest pause while a painted sheet of 2,048 × 2,048 pixels is written to the recovery copy",
     LONGEST_PAUSE_MS,
     async (editor) => {
       await paint(editor);

@@ -107,7 +107,7 @@ function drawing(name: string, chunkCount: number, level: number): Bench {
 
 export const benches: Bench[] = [
   {
-    name: "a brush cell with new edges, in a stroke on a 2048² map",
+    name: "paint a cell with new edges, in a stroke on a 2048² map",
     limitMs: FRAME_MS,
     prepare() {
       const stroke = new MapStroke(theMap(), tileset);
@@ -137,7 +137,7 @@ export const benches: Bench[] = [
     },
   },
   {
-    name: "mark the cells of a stroke of walls down a 2048² map",
+    name: "update the collision after a stroke of walls down a 2048² map",
     limitMs: FRAME_MS,
     prepare() {
       const stroke = new MapStroke(theMap(), tileset);
@@ -151,7 +151,7 @@ export const benches: Bench[] = [
     },
   },
   {
-    name: "mark every cell of a 2048² map that was filled with walls",
+    name: "update the collision of a 2048² map that was filled with walls",
     limitMs: 500,
     rounds: 5,
     prepare() {

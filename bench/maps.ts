@@ -36,7 +36,7 @@ export const benches: Bench[] = [
     },
   },
   {
-    name: "round every edge of the largest map",
+    name: "retile every edge of the largest map",
     limitMs: 700,
     prepare() {
       const map = largestMap();

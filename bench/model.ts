@@ -9,7 +9,7 @@ const PAGE_LOOKS = 10_000;
 
 export const benches: Bench[] = [
   {
-    name: "check a large project",
+    name: "parse a large project",
     limitMs: 500,
     prepare() {
       const project = createLargeProject();
@@ -17,7 +17,7 @@ export const benches: Bench[] = [
     },
   },
   {
-    name: "choose the page of an event, 10,000 times",
+    name: "select the active page of an event, 10,000 times",
     limitMs: 16,
     prepare() {
       const project = createSmallProject();

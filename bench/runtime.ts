@@ -35,7 +35,7 @@ async function playMap({
   const strayed = await page.evaluate(() => gamePage.strayed());
   if (strayed < wanderers / 2) {
     await close();
-    throw new Error(`Only ${strayed} of ${wanderers} events walk about.`);
+    throw new Error(`Only ${strayed} of ${wanderers} events have moved.`);
   }
   return {
     run: () => page.evaluate(([part, frames]) => gamePage[part](frames), [measured, FRAMES] as const),
@@ -43,38 +43,38 @@ async function playMap({
   };
 }
 
-async function fight(foes: number, shots: number): Promise<Measured> {
+async function battle(foes: number, shots: number): Promise<Measured> {
   const { page, close } = await openGamePage();
-  await page.evaluate((choice) => gamePage.startFight(...choice), [foes, FOLLOWERS] as const);
+  await page.evaluate((choice) => gamePage.startBattle(...choice), [foes, FOLLOWERS] as const);
   return {
-    run: () => page.evaluate((choice) => gamePage.playFight(...choice), [FRAMES, shots] as const),
+    run: () => page.evaluate((choice) => gamePage.playBattle(...choice), [FRAMES, shots] as const),
     close,
   };
 }
 
 export const benches: Bench[] = [
   ...[64, 2048].map((size) => ({
-    name: `play ${FRAMES} frames on a map of ${size} × ${size} cells, ${WANDERERS} wandering events`,
+    name: `play ${FRAMES} frames on a map of ${size} × ${size} cells, with ${WANDERERS} wandering events`,
     limitMs: FRAMES * LONGEST_FRAME_MS,
     prepare: () => playMap({ size }),
   })),
   {
-    name: `the share of ${MANY_EVENTS} wandering events with pages in ${FRAMES} frames`,
+    name: `update ${MANY_EVENTS} wandering events with pages for ${FRAMES} frames`,
     limitMs: FRAMES * EVENTS_SHARE_MS,
     prepare: () => playMap({ size: 2048, wanderers: MANY_EVENTS, measured: "runEvents" }),
   },
   {
-    name: `play ${FRAMES} frames by night in a storm, ${WANDERERS} torches and 600 sparks`,
+    name: `play ${FRAMES} frames at night in a storm, with ${WANDERERS} torches and 600 sparks`,
     limitMs: FRAMES * LONGEST_STORMY_FRAME_MS,
     prepare: () => playMap({ size: 64, stormy: true }),
   },
   {
-    name: `play ${FRAMES} frames of a party of ${FOLLOWERS + 1} at rest`,
-    prepare: () => fight(0, 0),
+    name: `play ${FRAMES} frames with a party of ${FOLLOWERS + 1} that stands still`,
+    prepare: () => battle(0, 0),
   },
   {
-    name: `play ${FRAMES} frames of its battle with ${FOES} enemies and ${SHOTS} shots`,
+    name: `play ${FRAMES} frames of a battle with ${FOES} enemies and ${SHOTS} shots`,
     limitMs: FRAMES * LONGEST_BATTLE_FRAME_MS,
-    prepare: () => fight(FOES, SHOTS),
+    prepare: () => battle(FOES, SHOTS),
   },
 ];

@@ -61,7 +61,7 @@ export const benches: Bench[] = [
   { until: "first map", limitMs: 5000 },
 ].flatMap(({ until, limitMs }) =>
   [false, true].map((compresses) => ({
-    name: `slow line: ${until}, ${compresses ? "texts compressed" : "nothing compressed"} by the server`,
+    name: `slow connection: ${until}, ${compresses ? "with" : "without"} compression by the server`,
     limitMs,
     rounds: 3,
     prepare: () => followLink(until as Moment, compresses),

@@ -167,8 +167,8 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
   } catch (error) {
     const ofPackage = packageFailure(error);
     if (ofPackage) throw new Failure(ofPackage);
-    const told = explainSystemError(error);
-    if (told !== error) throw told;
+    const explained = explainSystemError(error);
+    if (explained !== error) throw explained;
     throw new Failure(`The ${step.name} cannot be built: ${errorLine(error)}`);
   }
   await mkdir(dirname(stamp), { recursive: true });

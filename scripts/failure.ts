@@ -9,8 +9,8 @@ export async function runTask(task: () => Promise<void>): Promise<void> {
     await task();
   } catch (error) {
     process.exitCode = 1;
-    const told = explainSystemError(error);
-    const isExplained = error instanceof Failure || told !== error;
-    console.error(isExplained ? (told as Error).message : error);
+    const explained = explainSystemError(error);
+    const isExplained = error instanceof Failure || explained !== error;
+    console.error(isExplained ? (explained as Error).message : error);
   }
 }

@@ -11,6 +11,6 @@ export function tellOfMissingSandbox(program: string): void {
     ? `sudo chown root "${helper}" && sudo chmod 4755 "${helper}"`
     : "sudo apt install chromium-sandbox";
   console.log(
-    `The window runs without its sandbox, which protects you from harmful projects. To enable it from the next start on, run:\n  ${remedy}`,
+    `The window runs without its sandbox, which protects you from harmful projects. To enable it for the next start, run:\n  ${remedy}`,
   );
 }

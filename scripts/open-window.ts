@@ -12,7 +12,7 @@ import { ROOT_FOLDER } from "./root-folder";
 import { prepareRuntimeRelease } from "./runtime-release";
 
 const EDITOR = join(ROOT_FOLDER, "apps/editor");
-const STAND_IN = join(ROOT_FOLDER, "packages/desktop-runtime/dist/main.js");
+const DESKTOP_RUNTIME = join(ROOT_FOLDER, "packages/desktop-runtime/dist/main.js");
 /** If Electron fails within this time, it can't run here: a library is missing, or the system blocks it. */
 const SOON_MS = 10_000;
 
@@ -33,7 +33,7 @@ export async function openEditorWindow(env: Record<string, string> = {}): Promis
     const { message } = explainSystemError(error) as Error;
     console.log(`The files for Linux games couldn't be updated. ${message}`);
   });
-  const ended = run([...display, process.execPath, STAND_IN, EDITOR], env);
+  const ended = run([...display, process.execPath, DESKTOP_RUNTIME, EDITOR], env);
   tellOfMissingSandbox(browser);
   return ended;
 }

@@ -4,8 +4,8 @@ import { dirname } from "node:path";
 const wholeText = (error) => (error ? `${error.code} ${error.message}\n${wholeText(error.cause)}` : "");
 
 /**
- * Matches the errors of a library that Windows blocks. Most name the file. One package hides the error, and names the
- * next file that it tried.
+ * Matches the errors of a library that Windows blocks. Most errors contain the name of the blocked file. Lightning
+ * CSS hides this error, and reports the next file that it tried to load.
  */
 const REFUSED_BY_WINDOWS = /spawn UNKNOWN|node_modules\S*\.node$|lightningcss\S*\.node'/m;
 

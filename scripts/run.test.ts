@@ -3,7 +3,7 @@ import { join } from "node:path";
 import { transformSync } from "esbuild";
 import { expect, it } from "vitest";
 
-it("only has syntax that Node 12 can parse, so that its users are asked to install a newer version", () => {
+it("run.mjs only has syntax that Node 12 can parse, so that users of old versions see a message", () => {
   const text = readFileSync(join(import.meta.dirname, "run.mjs"), "utf8");
   // esbuild rewrites any newer syntax, so the results would differ.
   const codeFor = (target: string) => transformSync(text, { target, logLevel: "silent" }).code;

@@ -8,7 +8,7 @@ import { LAUNCHER } from "./runtime-release";
 it.runIf(process.platform === "linux").each([
   ["the system's libraries first", "exit 0", /:FOLDER\/libraries$/],
   ["the bundled libraries first if the browser can't use the system's", "exit 1", /^FOLDER\/libraries:/],
-])("a game for Linux includes %s", async (_order, answer, order) => {
+])("a game for Linux loads %s", async (_order, answer, order) => {
   const folder = await mkdtemp(join(tmpdir(), "Salt & Iron's "));
   onTestFinished(() => rm(folder, { recursive: true }));
   const programs = {

@@ -29,7 +29,7 @@ function emptySheets(bundle: ProjectBundle): Record<string, string> {
 }
 
 /** Starts a battle on the starter's first map, with a party and enemies that can't be defeated. */
-export async function startFight(foes: number, followers: number): Promise<GameController> {
+export async function startBattle(foes: number, followers: number): Promise<GameController> {
   const project = createProjectBundle({
     ...DEFAULT_PROJECT_OPTIONS,
     partyMode: "party",

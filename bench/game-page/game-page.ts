@@ -4,7 +4,7 @@ import { createLargeProject } from "@halvane/shared/fixtures/large-project";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { keepShooting, startFight } from "./fight";
+import { keepShooting, startBattle } from "./battle";
 
 const FRAME_MS = 1000 / 60;
 const RESOLUTION = { width: 1280, height: 720 };
@@ -127,11 +127,11 @@ const gamePage = {
     });
   },
 
-  async startFight(foes: number, followers: number): Promise<void> {
-    game = await startFight(foes, followers);
+  async startBattle(foes: number, followers: number): Promise<void> {
+    game = await startBattle(foes, followers);
   },
 
-  playFight(frames: number, shots: number): void {
+  playBattle(frames: number, shots: number): void {
     const scene = game.game.scene.getScene<GameScene>("GameScene");
     for (let frame = 0; frame < frames; frame += 1) {
       if (shots > 0) keepShooting(scene, shots);

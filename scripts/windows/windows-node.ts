@@ -18,11 +18,11 @@ export const hasWindowsNode = () => existsSync(PROGRAM) && findOnSearchPath("win
 export function prepareWindowsNode(): void {
   if (hasWindowsNode()) return;
   if (!findOnSearchPath("wine")) {
-    installPrograms("Installing Wine to test the editor's files as on Windows …", "wine", "wine64");
+    installPrograms("Installing Wine to test how the editor handles files on Windows …", "wine", "wine64");
   }
   if (findOnSearchPath("wine")) fetchNode();
   if (!hasWindowsNode())
-    console.log("Tests of the editor's files as on Windows are skipped. To run them on Linux, install Wine.");
+    console.log("Tests of files on Windows are skipped. To run them on Linux, install Wine.");
 }
 
 function fetchNode(): void {
