@@ -31,7 +31,7 @@ export interface MapLookups {
   wallMap(): GameMap | undefined;
   /** Divides the walking speed at a position in pixels. */
   terrainCost(x: number, y: number): number;
-  /** In tiles, the leader's first. Undefined if the party follows in a line. */
+  /** The party's formation: offsets in tiles, the leader's first. Undefined if the party follows in a line. */
   formationOffsets(): readonly Point[] | undefined;
   /** Whether characters face eight directions or four. */
   eightWay(): boolean;
@@ -42,7 +42,7 @@ export interface CombatFeedback {
   /** Plays the skill's own animation or effect, or else the default one. */
   playSkillEffect(skill: Skill, at: Point, userId: string, usualEffect: string): void;
   showDangerArea(area: WorldCircle, durationMs: number): void;
-  /** Shows a number above a character's head. "drained" is an enemy that a status has hurt. */
+  /** Shows a number above a character's head. "drained" is damage that a status does to an enemy. */
   showNumber(sprite: EntitySprite, meaning: "healed" | "hurt" | "drained", amount: number): void;
   /** Shows a hit on a party member. `guarded`: part of it was blocked. */
   showPartyHit(sprite: EntitySprite, result: DamageResult, guarded: boolean): void;
@@ -50,7 +50,6 @@ export interface CombatFeedback {
   aboveHead(sprite: EntitySprite, ratio?: number): number;
 }
 
-/** Applies hits after contact. */
 export interface Hits {
   hitEnemy(attacker: Combatant, enemy: EnemyVisual, skill: Skill): DamageResult;
   /** `shot` is the projectile's position. Any other attack comes from the enemy's own position. */

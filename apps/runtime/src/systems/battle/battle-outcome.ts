@@ -54,7 +54,6 @@ export function collectSpoils(
   return experience;
 }
 
-/** Mentions only rewards that aren't zero. */
 function victoryNotice(experience: number, currency: number): string {
   if (experience > 0 && currency > 0) {
     return t("battle.victory.rewards", "Victory! +{experience} EXP, +{currency} currency", {

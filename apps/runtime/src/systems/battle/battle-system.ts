@@ -69,7 +69,6 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   fellEnemy(enemy: EnemyVisual): void;
 }
 
-/** The systems and objects that a battle works with. */
 export interface FightServices {
   scene: Phaser.Scene;
   world: GameWorld;
@@ -116,7 +115,7 @@ export class BattleSystem {
     const world = this.#fight.world;
     if (world.battleMode) throw new Error("Another battle is already running.");
     if (!world.player) return "victory";
-    // Throws if there is no controlled actor, before anything has changed.
+    // Throws if there is no controlled actor. Call it before the battle changes anything.
     this.#controlledActor();
     const { enemies } = recordsOf(this.#fight.callbacks.bundle);
     const definitions = enemyIds.flatMap((id) => enemies.get(id) ?? []);
@@ -186,7 +185,7 @@ export class BattleSystem {
     this.#escape.attempt();
   }
 
-  /** Adds threat: enemies prefer the party member with the most. */
+  /** Adds threat. Enemies prefer the party member with the most threat. */
   addThreat(enemy: EnemyVisual, actorId: string, amount: number): void {
     if (amount <= 0) return;
     enemy.threat ??= new Map();

@@ -44,7 +44,7 @@ const SHOOTING_DISTANCE = 170;
 const MOST_MISSES = 5;
 /** The misses are reset after this long without an attack. */
 const MISSES_RESET_MS = 1000;
-/** Beyond this distance, an enemy approaches from the side that it was assigned. */
+/** Beyond this distance, enemies approach from different sides. */
 const FAN_CLOSES_WITHIN = 160;
 /** The largest angle of the detour. With a larger angle, an enemy would never arrive. */
 const LARGEST_DETOUR_ANGLE = Math.PI / 4;
@@ -153,8 +153,8 @@ export class EnemyFighters {
   }
 
   /**
-   * Counts the recent misses: each one makes the enemy come closer before it attacks. If other enemies keep it from
-   * coming closer, the count is reset after a while.
+   * Returns the number of recent misses. The more an enemy has missed, the closer it comes before it attacks. Other
+   * enemies may block its way, so the misses expire.
    */
   #missesOf({ misses, nextAttackAt }: EnemyVisual): number {
     return this.#fight.world.combat!.timeMs > nextAttackAt + MISSES_RESET_MS ? 0 : misses;

@@ -8,7 +8,7 @@ import { isWall, type WalledMap } from "../movement/walls";
 import { onBattleground } from "./battleground";
 import type { HiddenEvent } from "./hidden-event";
 
-/** The offset of the first enemy if no event is visible as the source. */
+/** The first enemy's offset from the player if no visible event has started the battle. */
 const BESIDE_PLAYER: Readonly<Point> = { x: 56, y: -32 };
 /** The offsets of the following enemies: downward, with every second one further to the side. */
 const COLUMN = { stagger: 34, spacing: 32 } as const;

@@ -38,7 +38,7 @@ it("tries to escape about every 600 ms while the key is held", () => {
   expect(hold(1300).said).toEqual(["Could not get away!", "Could not get away!"]);
 });
 
-it("depends on agility, gets easier after a failure and never works against a boss", () => {
+it("escapes more easily with high agility and after a failed attempt, but never from a boss", () => {
   expect(hold(600, { chance: 0.29 }).escapes).toBe(1);
   expect(hold(600, { chance: 0.3 }).escapes).toBe(0);
   expect(hold(1300, { chance: 0.39 }).escapes).toBe(1);

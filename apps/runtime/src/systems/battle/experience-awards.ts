@@ -78,8 +78,8 @@ function announceLevel(callbacks: AwardCallbacks, actor: Actor, { level, learned
         })
       : t("battle.levelUp.plain", "{name} reached level {level}!", { name, level }),
     "success",
-    // A quest may bring the next level right after the battle. Its notice then replaces this one, unless this one
-    // mentions new skills.
+    // If a quest brings another level right after the battle, its notice replaces this one, unless this one mentions
+    // new skills.
     { isNews: true, topic: `level of ${actor.id}`, saysMore: skills !== "" },
   );
 }

@@ -2,10 +2,7 @@ import type { AnimationBox } from "@halvane/shared/model/animations";
 
 const radii = new WeakMap<readonly AnimationBox[], number>();
 
-/**
- * Returns the distance from its feet within which a character with these boxes can be hit, or 0 if it can't be hit at
- * all.
- */
+/** Returns how far from its feet a character can be hit, or 0 if it has no hurt boxes. */
 export function figureRadius(hurtBoxes: readonly AnimationBox[], scale: number): number {
   let radius = radii.get(hurtBoxes);
   if (radius === undefined) {

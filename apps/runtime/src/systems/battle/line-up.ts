@@ -5,8 +5,8 @@ import type { EntitySprite, GameWorld } from "../../core/game-world";
 import { isWalledOff, type WalledMap } from "../movement/walls";
 
 /**
- * After a shot, a shooter first lines up with its target for this long. Its animation may last longer than the pause
- * between two shots, so without this time it would keep shooting past the target.
+ * After a shot, the shooter has this long to line up with its target again. Without this pause, a shooter with a
+ * short cooldown would keep shooting past the target.
  */
 export const LINES_UP_FOR_MS = 600;
 

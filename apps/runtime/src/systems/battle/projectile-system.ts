@@ -155,9 +155,7 @@ export class ProjectileSystem {
     projectiles.length = left;
   }
 
-  /**
-   * Moves the projectile by the distance for the time since the last frame. Returns false if the projectile is gone.
-   */
+  /** Checks what the projectile has hit since the last frame. Returns false if the projectile is gone. */
   #fly(shot: Projectile): boolean {
     const { object, expiresAt, x, y, toGround } = shot;
     if (!object.active || this.#scene.time.now >= expiresAt) return false;

@@ -7,8 +7,8 @@ import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import { totalDuration } from "../../visual/figures/clip-timing";
 
 /**
- * Distances in pixels. An enemy attacks when its target is `margin` inside the animation's reach, or up to `slack`
- * further away.
+ * Distances in pixels. Enemies attack from `margin` inside their animation's reach, or from up to `slack` further
+ * away.
  */
 export const REACH = { least: 20, margin: 8, slack: 1 } as const;
 
@@ -43,7 +43,6 @@ export function blastCircle({ hitbox }: Skill, { x, y }: Readonly<Point>): World
   return { shape: "circle", x, y, radius };
 }
 
-/** The effect's picture and its position. */
 export function blastEffect(
   { effectAssetId }: Skill,
   { x, y, radius }: WorldCircle,
@@ -51,7 +50,6 @@ export function blastEffect(
   return [effectAssetId ?? DEFAULT_EFFECTS.impact, x, y - Math.round(radius / 2)];
 }
 
-/** The pause between two attacks. */
 export function pauseAfter({ cooldownMs, recoveryMs }: Skill): number {
   return Math.max(SHORTEST_PAUSE_MS, cooldownMs + recoveryMs);
 }

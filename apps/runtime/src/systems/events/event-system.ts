@@ -41,7 +41,6 @@ export interface EventSystemCallbacks {
   onEventFailure(event: EventOwner, error: unknown): void;
   /** Returns the current state for a save. `place` replaces the player's position. */
   captureSave(place?: Readonly<Point>): SaveData;
-  /** Creates the host for one run. */
   createHost(run: EventRun): EventHost;
   /** Resolves when everything that the commands can show is loaded. Undefined if it is loaded already. */
   untilThere(commands: readonly EventCommand[]): Promise<void> | undefined;
@@ -174,8 +173,8 @@ export class EventSystem {
   }
 
   /**
-   * Makes an event move around its new position after a route. Without an event, it was the player who moved and may
-   * now touch an event.
+   * Call this after a route or a jump has moved an event, or the player if `visual` is undefined. The event then
+   * wanders around its new position, and the player may touch an event there.
    */
   settleMover({ visual }: { visual?: RuntimeEventVisual | undefined }): void {
     if (visual) this.wandering.settle(visual);

@@ -81,7 +81,7 @@ export class FollowerDamage {
     }
   }
 
-  /** Members in the reserve can't be reached. */
+  /** Heals or supports a party member. Does nothing for members in the reserve. */
   helpAlly(caster: Actor, skill: Skill, targetId: string): void {
     const target = this.#services.callbacks.actorById(targetId);
     const sprite = this.#services.allySprite(targetId);

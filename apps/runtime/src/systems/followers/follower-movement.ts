@@ -22,7 +22,7 @@ const ARRIVED_PIXELS = 0.01;
 const RUNS_BEYOND_PIXELS = 60;
 /** Still slow enough for the eye to follow. */
 const FASTEST_PIXELS_PER_SECOND = 420;
-/** The enemy's distance from the player, or from the guarding follower. */
+/** A guarding follower attacks an enemy that is this close to the player or to the follower. */
 const JOINS_IN_WITHIN_PIXELS = 64;
 /**
  * Less than this fraction of a step counts as no movement. Otherwise a follower would run on the spot along a wall.

@@ -38,7 +38,6 @@ export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeed
   onStateChanged(state: RuntimeState): void;
 }
 
-/** The systems and objects that followers work with. */
 export interface FollowerServices {
   scene: Phaser.Scene;
   world: GameWorld;
@@ -123,7 +122,6 @@ export class FollowerSystem {
     this.#damage.helpAlly(caster, skill, targetId);
   }
 
-  /** Applies an enemy's hit to a follower, who neither guards nor parries. */
   takeHit(enemy: EnemyVisual, actorId: string, skill: Skill): void {
     this.#damage.takeHit(enemy, actorId, skill);
   }

@@ -44,7 +44,7 @@ const DODGE = {
 } as const;
 const FOOTPRINT_WITHOUT_BODY = 16;
 
-/** Limits the movement to one axis, as far as the stick is tilted. */
+/** Limits the movement to one axis and keeps its length, which depends on the stick's tilt. */
 function fourWayVector(x: number, y: number): Point {
   if (x === 0 || y === 0) return { x, y };
   const length = Math.min(1, Math.hypot(x, y));

@@ -12,7 +12,7 @@ const map = {
 
 it.each([
   ["stands in the wall", 48, 80, true],
-  ["stands in the wall, right at the other's feet", 34, 30, false],
+  ["stands in the wall, right next to the other character", 34, 30, false],
   ["stands behind the wall", 16, 80, true],
   ["stands off the map", -8, 16, true],
   ["has left the wall", 72, 120, false],
@@ -20,7 +20,7 @@ it.each([
   expect(isWalledOff(map, { x: from, y: 16 }, { x: to, y: 16 })).toBe(expected);
 });
 
-it("finds a wall on the way, even if only its corner is", () => {
+it("detects a wall even if the line only crosses its corner", () => {
   const corner = { ...map, width: 2, height: 2 };
   expect(isWalledOff(corner, { x: 8, y: 8.5 }, { x: 56, y: 56.5 })).toBe(true);
   expect(isWalledOff(corner, { x: 8, y: 9.5 }, { x: 56, y: 57.5 })).toBe(false);

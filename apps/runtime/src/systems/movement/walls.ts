@@ -79,8 +79,8 @@ export function outOfWalls(
 const LEANING_PIXELS = 8;
 
 /**
- * Whether a wall blocks the straight line between two positions. A wall's corner is enough, and so is a line that
- * starts in a wall. Never true for two characters that touch.
+ * Whether a wall blocks the straight line between two positions. Also true if the line only touches a wall's corner,
+ * or starts in a wall. Never true for two characters that touch.
  */
 export function isWalledOff(map: WalledMap, from: Readonly<Point>, to: Readonly<Point>): boolean {
   const end = 1 - LEANING_PIXELS / Math.hypot(to.x - from.x, to.y - from.y);

@@ -31,7 +31,7 @@ export function applyPage(
   visual.isDisguised = false;
   const action = authoredAction(event, page);
   const shown = world.animations?.stand(object, setKey, action, direction);
-  // Reset the pose only if the new page changes the action, so that an event that the player has opened stays open.
+  // Reset the pose only if the new page changes the action, so that an opened chest stays open.
   const isPosed = !pageBefore || authoredAction(event, pageBefore) !== action;
   if (!shown && isPosed) world.animations?.showSheet(object, assetId);
 }

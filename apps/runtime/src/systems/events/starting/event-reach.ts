@@ -31,7 +31,7 @@ const GIANT = 1.4;
 /** The cosine of the largest angle at which the player looks at an event. */
 const IN_SIGHT = Math.cos(Math.PI / 3.6);
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
-/** In cells, to either side of the cell in front of the player. */
+/** How far a thing such as a bed can extend to either side, in cells. */
 const LARGEST_THING = 4;
 
 export function distanceBetween(one: Readonly<Point>, other: Readonly<Point>): number {
@@ -75,9 +75,9 @@ function standsAtGiant(map: GameMap, player: EntitySprite, { object }: RuntimeEv
 }
 
 /**
- * Whether a wall is between the player and a thing. The blocked cell next to the player can also be the near part of
- * the thing itself, such as a bed. It counts as a wall if it continues beyond the thing's end, or if no end is nearby
- * and there is open ground behind the thing.
+ * Whether a wall is between the player and a thing. The blocked cell in front of the player can be a wall, or the
+ * near part of the thing itself, for example of a bed. It is a wall if it continues beyond the thing's end, or if the
+ * thing has no end nearby and open ground behind it.
  */
 export function liesBehindWall(
   map: GameMap,
@@ -155,9 +155,9 @@ export function walksAgainst(
 }
 
 /**
- * The positions to check from: the feet, and the middle of the body if it is on another cell. From the middle, an
- * open cell that the player could step onto doesn't count. At the map's left or right edge, where the player can't go
- * further, even the top of the body counts.
+ * Returns the positions to check from: the feet, and also the middle of the body if the event's cell is blocked or
+ * the middle is on it. At the map's left or right edge, where the player can't go further, the top of the body counts
+ * too.
  */
 function placesOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): Readonly<Point>[] {
   const ground = takenGround(player);

@@ -100,7 +100,7 @@ export class EventTriggers {
       const { event, object, assetId } = visual;
       const page = event.pages[visual.pageIndex];
       if (!page || !assetId || !isSprite(object) || !object.visible || !answersPlayer(visual)) continue;
-      // After an escape, further hits neither start the same battle again nor repeat the message that there is none.
+      // After an escape, further hits don't start the same event again.
       if (event.id === world.fledEventId) continue;
       if (!this.#wouldFight(page) || !touches(object) || this.#isShutOff(visual)) continue;
       world.fledEventId = event.id;
@@ -249,9 +249,9 @@ export class EventTriggers {
   }
 
   /**
-   * Returns the events that the player can interact with, the nearest first. An event on the player's own cell comes
-   * before all others, then the one that the player looks at, even across a counter. The far part of a bed or shelf
-   * comes last. A character who shares the player's cell only comes first if the player looks at it.
+   * Returns the events that the player can interact with, in this order: on the player's own cell, in front of the
+   * player (even across a counter), nearby, and last the far part of a bed or shelf. A character on the player's own
+   * cell comes first only if the player looks at it.
    */
   #inReach(): RuntimeEventVisual[] {
     const { player, playerDirection, eventVisuals } = this.#world;

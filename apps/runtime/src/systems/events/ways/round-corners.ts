@@ -42,7 +42,7 @@ export function straightWay({ x, y }: Readonly<Point>): Point | undefined {
 
 /**
  * Returns how a body gets past the corner in front of it. Undefined if there is no obstacle, if the obstacle is more
- * than a corner, or if the body can move to the side to which it leans.
+ * than a corner, or if the body can still move in the direction of `lean`.
  */
 export function roundCorner(
   map: GameMap,
