@@ -412,23 +412,23 @@ it("keeps the sheet selected in the animation studio, even one without clips", a
 
 it("opens records from the list of issues, and removes a reference to a deleted skill", async () => {
   await page.getByRole("button", { name: /^Validation \d/ }).click();
-  const findings = page.getByRole("list", { name: "Validation issues" });
-  await findings.hover();
+  const issues = page.getByRole("list", { name: "Validation issues" });
+  await issues.hover();
   await page.mouse.wheel(0, COPIES * 24);
-  await findings.getByRole("button", { name: /^Common event: Last rites/ }).click();
+  await issues.getByRole("button", { name: /^Common event: Last rites/ }).click();
   await expect.poll(() => page.getByLabel("Name", { exact: true }).inputValue()).toBe("Last rites");
-  await findings.getByRole("button", { name: /^Actor: Toren/ }).click();
+  await issues.getByRole("button", { name: /^Actor: Toren/ }).click();
   await expect.poll(() => page.getByLabel("Name", { exact: true }).inputValue()).toBe("Toren");
 
   // No form can show a deleted skill, so the issue has a button that removes the reference.
-  const missingSkill = findings.getByRole("button", { name: /^Actor: Mira/ });
+  const missingSkill = issues.getByRole("button", { name: /^Actor: Mira/ });
   await missingSkill.click();
   // The second click of a double click is ignored. Otherwise, it would press the next issue's button.
   const remove = page.getByRole("button", { name: "Remove reference" });
   await remove.first().dblclick();
   await missingSkill.waitFor({ state: "detached" });
   expect(await remove.count()).toBe(1);
-  await findings.getByRole("button", { name: /^Actor: Toren/ }).click();
+  await issues.getByRole("button", { name: /^Actor: Toren/ }).click();
 
   await page.getByLabel("Name", { exact: true }).fill("Torben");
   await page.keyboard.press("Control+s");
@@ -479,20 +479,20 @@ it("restores issues, translations and settings as they were, even after their ta
   const close = (name: string) => page.getByRole("button", { name: `Close ${name}`, exact: true }).click();
   await openTool(page, "Validation");
   await page.getByRole("button", { name: /^Warnings/ }).click();
-  const finding = page.getByRole("article").filter({ hasText: `Copy ${COPIES / 2}` });
+  const issue = page.getByRole("article").filter({ hasText: `Copy ${COPIES / 2}` });
   await page.getByRole("article").first().hover();
   await expect
     .poll(async () => {
       await page.mouse.wheel(0, 200);
-      return finding.count();
+      return issue.count();
     })
     .toBe(1);
-  await finding.scrollIntoViewIfNeeded();
-  const place = await finding.boundingBox();
-  await finding.getByRole("button", { name: /^Open/ }).click();
+  await issue.scrollIntoViewIfNeeded();
+  const place = await issue.boundingBox();
+  await issue.getByRole("button", { name: /^Open/ }).click();
   await tab("Validation");
-  expect(await finding.boundingBox()).toEqual(place);
-  expect(await finding.getAttribute("aria-current")).toBe("true");
+  expect(await issue.boundingBox()).toEqual(place);
+  expect(await issue.getAttribute("aria-current")).toBe("true");
 
   await openTool(page, "Translations");
   await page.getByPlaceholder("fr", { exact: true }).fill("de");

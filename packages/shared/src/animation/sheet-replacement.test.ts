@@ -73,7 +73,7 @@ describe("replacing a sheet", () => {
     clips: [],
     ...rest,
   });
-  const findings = (planned: SheetImportRequest) => {
+  const changesIn = (planned: SheetImportRequest) => {
     const plan = planSheetImport(planned);
     return [plan.status, ...plan.issues.map(({ message }) => message)];
   };
@@ -162,23 +162,23 @@ describe("replacing a sheet", () => {
       request(4, 1, [192, 48], { alpha: { incoming: counts(0, 9216), current: counts(1, 0) } }),
       ["rejected", "Every pixel in that image is transparent."],
     ],
-  ])("with %s", (_name, planned, expected) => expect(findings(planned)).toEqual(expected));
+  ])("with %s", (_name, planned, expected) => expect(changesIn(planned)).toEqual(expected));
 
   it("detects changed cells in a picture of the same size if the asset's grid didn't match it", () => {
     const declared = request(8, 2, [480, 96], { current: { width: 480, height: 96 } });
-    expect(findings(declared)[0]).toBe("regridded");
+    expect(changesIn(declared)[0]).toBe("regridded");
   });
 
   it("reports no row changes when the old picture returns after an undo", () => {
     const returned = request(4, 2, [192, 96], { current: { width: 384, height: 192 } });
-    expect(findings(returned)).toEqual(["resized"]);
+    expect(changesIn(returned)).toEqual(["resized"]);
   });
 
   it("warns about the manifest of another sheet", () => {
     const asset = { ...hero({ frameWidth: 32, frameHeight: 48 }), id: "asset-other", name: "Other" };
     const sheetSize = { width: 192, height: 48 };
     const other = buildSheetManifest({ asset, clips: [], sheetSize, exportedAt: "" });
-    expect(findings(request(4, 1, [192, 48], { manifest: { ...other, formatVersion: 3 } }))).toEqual([
+    expect(changesIn(request(4, 1, [192, 48], { manifest: { ...other, formatVersion: 3 } }))).toEqual([
       "unchanged",
       "The sidecar beside this file was written in format 3; this editor writes format 1.",
       'This sheet was exported from "Other" (asset-other), not the sprite you are replacing.',

@@ -6,12 +6,12 @@ const SEVERITIES = { error: "errors", warning: "warnings", info: "hints" } as co
 export function issueReport(issues: readonly ValidationIssue[]): string {
   const severities = Object.keys(SEVERITIES) as (keyof typeof SEVERITIES)[];
   const grouped = severities.map((severity) => issues.filter((issue) => issue.severity === severity));
-  const findings = grouped
+  const lines = grouped
     .flat()
     .map(
       ({ severity, location, message, suggestion }) =>
         `${severity.padEnd(8)}${location}\n        ${message}\n        ${suggestion}\n\n`,
     );
   const totals = severities.map((severity, index) => `${grouped[index]!.length} ${SEVERITIES[severity]}`);
-  return `${findings.join("")}${totals.join(", ")}`;
+  return `${lines.join("")}${totals.join(", ")}`;
 }

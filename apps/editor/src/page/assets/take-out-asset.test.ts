@@ -51,9 +51,9 @@ describe("after removing any asset, every error can be fixed with a control", ()
         bundle.assets.filter(({ metadata }) => metadata.role === role),
       );
       for (const issue of validateProject(left, memory)) {
-        const finding = `${issue.location} ${issue.message}`;
-        const isMendable = CHOSEN_ON_SCREEN.some((pattern) => pattern.test(finding));
-        if (issue.severity === "error" && !isMendable) unmendable.add(finding);
+        const text = `${issue.location} ${issue.message}`;
+        const isMendable = CHOSEN_ON_SCREEN.some((pattern) => pattern.test(text));
+        if (issue.severity === "error" && !isMendable) unmendable.add(text);
       }
     }
     expect([...unmendable]).toEqual([]);

@@ -24,7 +24,7 @@ export function IssueView() {
 function IssueLines({ issues }: { issues: ValidationIssue[] }) {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const list = useRef<HTMLUListElement>(null);
-  const rows = useVirtualRows(list, "dock findings", {
+  const rows = useVirtualRows(list, "dock issues", {
     count: issues.length,
     estimateSize: () => ROW_HEIGHT_PIXELS,
     overscan: 10,
@@ -45,7 +45,7 @@ function IssueLines({ issues }: { issues: ValidationIssue[] }) {
             title={`${location} · ${message}`}
           >
             <span className="dock-level">{severity}</span>
-            <button type="button" className="dock-finding ellipsis" disabled={!open} onClick={open}>
+            <button type="button" className="dock-issue ellipsis" disabled={!open} onClick={open}>
               <strong>{location}</strong> · {message}
             </button>
           </li>

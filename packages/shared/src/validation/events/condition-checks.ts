@@ -10,8 +10,8 @@ export function* checkConditionOnMap(condition: EventCondition, at: CommandPlace
   yield* checkCondition(condition, at.project, at.location, at.scope);
   if (condition.type !== "self-switch" || !condition.eventId) return;
   if (!at.project.records.events.has(condition.eventId)) return;
-  const finding = eventElsewhere(condition.eventId, at);
-  if (finding) yield finding;
+  const issue = eventElsewhere(condition.eventId, at);
+  if (issue) yield issue;
 }
 
 /** Reports missing records that a condition references. */

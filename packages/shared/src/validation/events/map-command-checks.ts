@@ -40,8 +40,8 @@ export function checkTransfer({ mapId, x, y }: CommandOfType<"transferPlayer">, 
  * the page transfers the player.
  */
 function onAnyMap(check: (map: GameMap) => Finding, place: CommandPlace): Finding {
-  const finding = check(place.map);
-  return finding && mapsLedTo(place).every(check) ? finding : undefined;
+  const issue = check(place.map);
+  return issue && mapsLedTo(place).every(check) ? issue : undefined;
 }
 
 export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): Finding {

@@ -24,7 +24,7 @@ export function removeReference(
   { id, message }: ValidationIssue,
 ): (() => void) | undefined {
   const missingId = MISSING_RECORD.exec(message)?.[1];
-  if (!missingId || findingsWithout(bundle, missingId).has(id)) return;
+  if (!missingId || issuesWithout(bundle, missingId).has(id)) return;
   return () => {
     const { openedProject, replaceBundle, addOutput } = useEditorStore.getState();
     const before = openedProject!.bundle;
@@ -57,12 +57,12 @@ function countCommands({ maps, commonEvents }: ProjectBundle): number {
 const foundBefore = memoize((_bundle: ProjectBundle) => new Map<string, ReadonlySet<string>>());
 
 /** The ids of the issues that would remain. Memoized, because a deleted record often causes many issues. */
-function findingsWithout(bundle: ProjectBundle, missingId: string): ReadonlySet<string> {
+function issuesWithout(bundle: ProjectBundle, missingId: string): ReadonlySet<string> {
   const known = foundBefore(bundle);
-  const findings =
+  const remaining =
     known.get(missingId) ?? new Set(checkProject(withoutMissing(bundle, missingId)).map(({ id }) => id));
-  known.set(missingId, findings);
-  return findings;
+  known.set(missingId, remaining);
+  return remaining;
 }
 
 /** Checks only the list that a field refers to, because records of different kinds can have the same id. */

@@ -92,7 +92,7 @@ function NoIssues() {
 /** Renders only the visible issues, because a big project can have thousands. */
 function IssueList({ issues, filter }: { issues: ValidationIssue[]; filter: FindingFilter }) {
   const list = useRef<HTMLDivElement>(null);
-  const rows = useVirtualRows(list, `findings ${filter}`, {
+  const rows = useVirtualRows(list, `issues ${filter}`, {
     count: issues.length,
     estimateSize: () => ESTIMATED_ROW_PIXELS,
     overscan: 8,
