@@ -2,7 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { useRef } from "react";
 import { clearMissingPicture } from "../project/validation/clear-missing-picture";
-import { showFinding } from "../project/validation/findings-view";
+import { showIssue } from "../project/validation/findings-view";
 import { issueNavigation } from "../project/validation/issue-navigation";
 import { remedyOf } from "../project/validation/remedy";
 import { useEditorStore } from "../store/editor-store";
@@ -62,5 +62,5 @@ function IssueLines({ issues }: { issues: ValidationIssue[] }) {
 function wayToMend(bundle: ProjectBundle, issue: ValidationIssue): (() => void) | undefined {
   const openRecord = issueNavigation(bundle, issue);
   if (!openRecord && !clearMissingPicture(issue)) return undefined;
-  return () => (remedyOf(bundle, issue) || !openRecord ? showFinding(issue) : openRecord());
+  return () => (remedyOf(bundle, issue) || !openRecord ? showIssue(issue) : openRecord());
 }

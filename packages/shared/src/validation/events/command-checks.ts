@@ -2,7 +2,7 @@ import type { CommandOfType, EventCommand, EventCommandType } from "../../model/
 import { checkAssetReference } from "../assets/asset-reference";
 import { error, type Issues } from "../issue";
 import type { ValidationIssue } from "../validate-project";
-import type { CommandPlace, Finding } from "./command-place";
+import type { CommandPlace, MaybeIssue } from "./command-place";
 import { checkConditionOnMap } from "./condition-checks";
 import {
   checkMoveRoute,
@@ -37,7 +37,7 @@ import {
 } from "./presentation-command-checks";
 
 type CommandChecks = {
-  [Type in EventCommandType]?: (command: CommandOfType<Type>, at: CommandPlace) => Finding | Issues;
+  [Type in EventCommandType]?: (command: CommandOfType<Type>, at: CommandPlace) => MaybeIssue | Issues;
 };
 
 const NONE: readonly ValidationIssue[] = [];
@@ -103,14 +103,14 @@ const CHECKS: CommandChecks = {
 export function checkCommand(command: EventCommand, at: CommandPlace): Issues {
   // TypeScript can't express that each command type matches its own check, so the check is cast.
   const check = CHECKS[command.type] as
-    | ((command: EventCommand, at: CommandPlace) => Finding | Issues)
+    | ((command: EventCommand, at: CommandPlace) => MaybeIssue | Issues)
     | undefined;
   const found = check?.(command, at);
   if (!found) return NONE;
   return "severity" in found ? [found] : found;
 }
 
-function unknownLabel({ name }: CommandOfType<"jumpToLabel">, at: CommandPlace): Finding {
+function unknownLabel({ name }: CommandOfType<"jumpToLabel">, at: CommandPlace): MaybeIssue {
   if (at.labels.has(name)) return undefined;
   return error(
     `event-label:${at.scope}:${name}`,

@@ -18,4 +18,4 @@ export interface CommandPlace {
 }
 
 /** The first problem of a command, or undefined. */
-export type Finding = ValidationIssue | undefined;
+export type MaybeIssue = ValidationIssue | undefined;

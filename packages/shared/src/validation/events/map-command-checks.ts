@@ -5,10 +5,13 @@ import type { GameMap } from "../../model/maps";
 import { error, warning } from "../issue";
 import { paintedRegions } from "../maps/painted-regions";
 import { tileIdsOf } from "../maps/tile-ids";
-import type { CommandPlace, Finding } from "./command-place";
+import type { CommandPlace, MaybeIssue } from "./command-place";
 import { mapsLedTo } from "./read-commands";
 
-export function checkTransfer({ mapId, x, y }: CommandOfType<"transferPlayer">, at: CommandPlace): Finding {
+export function checkTransfer(
+  { mapId, x, y }: CommandOfType<"transferPlayer">,
+  at: CommandPlace,
+): MaybeIssue {
   const target = at.project.records.maps.get(mapId);
   if (!target) {
     return error(
@@ -39,12 +42,12 @@ export function checkTransfer({ mapId, x, y }: CommandOfType<"transferPlayer">, 
  * Reports a problem only if it exists on every map where the command can run: the event's own map, and those to which
  * the page transfers the player.
  */
-function onAnyMap(check: (map: GameMap) => Finding, place: CommandPlace): Finding {
+function onAnyMap(check: (map: GameMap) => MaybeIssue, place: CommandPlace): MaybeIssue {
   const issue = check(place.map);
   return issue && mapsLedTo(place).every(check) ? issue : undefined;
 }
 
-export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): Finding {
+export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): MaybeIssue {
   return onAnyMap((map) => {
     if (x < map.width && y < map.height) return undefined;
     return error(
@@ -57,7 +60,7 @@ export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandP
 }
 
 /** Tiles can only be changed on the current map. */
-export function checkTileChange(command: CommandOfType<"changeMapTile">, at: CommandPlace): Finding {
+export function checkTileChange(command: CommandOfType<"changeMapTile">, at: CommandPlace): MaybeIssue {
   return onAnyMap((map) => tileChangeFault(command, map, at), at);
 }
 
@@ -65,7 +68,7 @@ function tileChangeFault(
   { layerId, x, y, tileId }: CommandOfType<"changeMapTile">,
   map: GameMap,
   { project, scope, location }: CommandPlace,
-): Finding {
+): MaybeIssue {
   if (!map.layers.some((layer) => layer.id === layerId)) {
     return error(
       `event-tile-layer:${scope}:${layerId}`,
@@ -96,7 +99,7 @@ function tileChangeFault(
 export function regionNotPainted(
   { regionId }: CommandOfType<"lockCameraToRegion">,
   at: CommandPlace,
-): Finding {
+): MaybeIssue {
   if (regionId === 0) return undefined;
   return onAnyMap(({ name, regions }) => {
     if (at.project.memory.recall(paintedRegions, regions).has(regionId)) return undefined;
@@ -113,7 +116,7 @@ export function regionNotPainted(
  * Reports an event on another map. The game looks for events only on the current map, and a command does nothing if
  * its event isn't there.
  */
-export function eventElsewhere(eventId: string, place: CommandPlace): Finding {
+export function eventElsewhere(eventId: string, place: CommandPlace): MaybeIssue {
   const { project, scope, location } = place;
   return onAnyMap(({ events }) => {
     if (project.memory.recall(idsOf, events).has(eventId)) return undefined;
@@ -132,7 +135,7 @@ function idsOf(events: GameMap["events"]): ReadonlySet<string> {
   return new Set(events.map(({ id }) => id));
 }
 
-export function unknownMoveTarget(target: MoveTarget, at: CommandPlace): Finding {
+export function unknownMoveTarget(target: MoveTarget, at: CommandPlace): MaybeIssue {
   if (target.kind !== "event") return undefined;
   if (at.project.records.events.has(target.eventId)) return eventElsewhere(target.eventId, at);
   return error(
@@ -143,7 +146,7 @@ export function unknownMoveTarget(target: MoveTarget, at: CommandPlace): Finding
   );
 }
 
-export function unknownEvent(eventId: string | undefined, at: CommandPlace): Finding {
+export function unknownEvent(eventId: string | undefined, at: CommandPlace): MaybeIssue {
   if (!eventId) return undefined;
   if (at.project.records.events.has(eventId)) return eventElsewhere(eventId, at);
   return error(
@@ -154,7 +157,7 @@ export function unknownEvent(eventId: string | undefined, at: CommandPlace): Fin
   );
 }
 
-export function checkMoveRoute(command: CommandOfType<"setMoveRoute">, at: CommandPlace): Finding {
+export function checkMoveRoute(command: CommandOfType<"setMoveRoute">, at: CommandPlace): MaybeIssue {
   if (command.repeat && command.waitForCompletion) {
     return warning(
       `event-move-route-wait:${at.scope}`,

@@ -1,9 +1,9 @@
 import type { CommandOfType } from "../../model/commands";
 import { itemFitsSlot } from "../../rules/equipment";
 import { error, warning } from "../issue";
-import type { CommandPlace, Finding } from "./command-place";
+import type { CommandPlace, MaybeIssue } from "./command-place";
 
-export function checkUseItem({ itemId, actorId }: CommandOfType<"useItem">, at: CommandPlace): Finding {
+export function checkUseItem({ itemId, actorId }: CommandOfType<"useItem">, at: CommandPlace): MaybeIssue {
   const { items, actors } = at.project.records;
   if (!items.get(itemId)?.consumable) {
     return warning(
@@ -22,7 +22,7 @@ export function checkUseItem({ itemId, actorId }: CommandOfType<"useItem">, at: 
   );
 }
 
-export function checkRemoval(actorId: string, at: CommandPlace): Finding {
+export function checkRemoval(actorId: string, at: CommandPlace): MaybeIssue {
   if (actorId !== at.project.manifest.settings.startingActorId) return undefined;
   return warning(
     `event-remove-starting-actor:${at.scope}`,
@@ -32,7 +32,10 @@ export function checkRemoval(actorId: string, at: CommandPlace): Finding {
   );
 }
 
-export function checkActorGraphic(command: CommandOfType<"changeActorGraphic">, at: CommandPlace): Finding {
+export function checkActorGraphic(
+  command: CommandOfType<"changeActorGraphic">,
+  at: CommandPlace,
+): MaybeIssue {
   const { assets } = at.project.records;
   const graphics = [command.spriteAssetId, command.portraitAssetId];
   if (graphics.every((assetId) => !assetId || assets.has(assetId))) return undefined;
@@ -47,7 +50,7 @@ export function checkActorGraphic(command: CommandOfType<"changeActorGraphic">, 
 export function checkEquipment(
   { slotId, itemId }: CommandOfType<"changeEquipment">,
   at: CommandPlace,
-): Finding {
+): MaybeIssue {
   const slot = at.project.records.equipSlots.get(slotId);
   if (!slot) {
     return error(

@@ -1,9 +1,9 @@
 import type { CommandOfType } from "../../model/commands";
 import { error, warning } from "../issue";
-import type { CommandPlace, Finding } from "./command-place";
+import type { CommandPlace, MaybeIssue } from "./command-place";
 import { readAllEvents } from "./read-commands";
 
-export function checkSound({ assetId }: CommandOfType<"playSound">, at: CommandPlace): Finding {
+export function checkSound({ assetId }: CommandOfType<"playSound">, at: CommandPlace): MaybeIssue {
   if (at.project.records.assets.has(assetId)) return undefined;
   return warning(
     `event-audio:${at.scope}:${assetId}`,
@@ -13,7 +13,7 @@ export function checkSound({ assetId }: CommandOfType<"playSound">, at: CommandP
   );
 }
 
-export function checkMusic(assetId: string, at: CommandPlace): Finding {
+export function checkMusic(assetId: string, at: CommandPlace): MaybeIssue {
   const asset = at.project.records.assets.get(assetId);
   if (!asset) {
     return error(
@@ -35,7 +35,7 @@ export function checkMusic(assetId: string, at: CommandPlace): Finding {
 export function checkPictureAsset(
   { pictureId, assetId }: CommandOfType<"showPicture">,
   at: CommandPlace,
-): Finding {
+): MaybeIssue {
   if (at.project.records.assets.has(assetId)) return undefined;
   return error(
     `event-picture-asset:${at.scope}:${pictureId}`,
@@ -45,7 +45,7 @@ export function checkPictureAsset(
   );
 }
 
-export function pictureNotShown(pictureId: string, at: CommandPlace): Finding {
+export function pictureNotShown(pictureId: string, at: CommandPlace): MaybeIssue {
   if (readAllEvents(at.project).shownPictureIds.has(pictureId)) return undefined;
   return warning(
     `event-picture-missing:${at.scope}:${pictureId}`,
@@ -55,7 +55,7 @@ export function pictureNotShown(pictureId: string, at: CommandPlace): Finding {
   );
 }
 
-export function checkParallax({ assetId }: CommandOfType<"changeParallax">, at: CommandPlace): Finding {
+export function checkParallax({ assetId }: CommandOfType<"changeParallax">, at: CommandPlace): MaybeIssue {
   if (!assetId || at.project.records.assets.has(assetId)) return undefined;
   return error(
     `event-parallax-asset:${at.scope}:${assetId}`,

@@ -2,29 +2,29 @@ import type { ValidationIssue } from "@halvane/shared/validation/validate-projec
 import { openTool } from "../../store/open-tool";
 import { createViewState } from "../../view-state/create-view-state";
 
-export type FindingFilter = "all" | "error" | "warning";
+export type IssueFilter = "all" | "error" | "warning";
 
-interface FindingsView {
-  filter: FindingFilter;
+interface IssueListView {
+  filter: IssueFilter;
   /** The id of the issue that was opened last. */
   currentId: string;
   /** Whether the list has to scroll to the issue, because another tool has opened it. */
   isWanted: boolean;
 }
 
-export const useFindingsView = createViewState<FindingsView>({
+export const useIssueListView = createViewState<IssueListView>({
   filter: "all",
   currentId: "",
   isWanted: false,
 });
 
-export const matches = (filter: FindingFilter, { severity }: ValidationIssue) =>
+export const matches = (filter: IssueFilter, { severity }: ValidationIssue) =>
   filter === "all" || filter === severity;
 
 /** Opens the Validation tool and shows this issue. */
-export function showFinding(issue: ValidationIssue): void {
-  const { filter } = useFindingsView.getState();
-  useFindingsView.setState({
+export function showIssue(issue: ValidationIssue): void {
+  const { filter } = useIssueListView.getState();
+  useIssueListView.setState({
     filter: matches(filter, issue) ? filter : "all",
     currentId: issue.id,
     isWanted: true,

@@ -3,7 +3,7 @@ import { useEffect, useRef } from "react";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import { useVirtualRows } from "../../view-state/virtual-rows";
-import { type FindingFilter, matches, useFindingsView } from "./findings-view";
+import { type IssueFilter, matches, useIssueListView } from "./findings-view";
 import { issueNavigation } from "./issue-navigation";
 import { remedyOf } from "./remedy";
 import "./validation-panel.css";
@@ -19,11 +19,11 @@ const count = (issues: ValidationIssue[], severity: Severity) =>
 /** Lists all issues that the project check found, with a button that opens each one's place. */
 export function ValidationPanel() {
   const issues = useEditorStore((state) => state.validationIssues);
-  const { filter } = useFindingsView();
+  const { filter } = useIssueListView();
   const shown = issues.filter((issue) => matches(filter, issue));
   const errors = count(issues, "error");
   const warnings = count(issues, "warning");
-  const filters: [FindingFilter, string][] = [
+  const filters: [IssueFilter, string][] = [
     ["all", `All ${issues.length}`],
     ["error", `Errors ${errors}`],
     ["warning", `Warnings ${warnings}`],
@@ -42,7 +42,7 @@ export function ValidationPanel() {
             small
             look={name === filter ? "secondary" : "quiet"}
             aria-pressed={name === filter}
-            onClick={() => useFindingsView.setState({ filter: name })}
+            onClick={() => useIssueListView.setState({ filter: name })}
           >
             {label}
           </Button>
@@ -90,18 +90,18 @@ function NoIssues() {
 }
 
 /** Renders only the visible issues, because a big project can have thousands. */
-function IssueList({ issues, filter }: { issues: ValidationIssue[]; filter: FindingFilter }) {
+function IssueList({ issues, filter }: { issues: ValidationIssue[]; filter: IssueFilter }) {
   const list = useRef<HTMLDivElement>(null);
   const rows = useVirtualRows(list, `issues ${filter}`, {
     count: issues.length,
     estimateSize: () => ESTIMATED_ROW_PIXELS,
     overscan: 8,
   });
-  const { currentId, isWanted } = useFindingsView();
+  const { currentId, isWanted } = useIssueListView();
   useEffect(() => {
     if (!isWanted) return;
     rows.scrollToIndex(issues.findIndex(({ id }) => id === currentId));
-    useFindingsView.setState({ isWanted: false });
+    useIssueListView.setState({ isWanted: false });
   }, [isWanted, currentId, issues, rows]);
 
   return (
@@ -146,7 +146,7 @@ function Issue({ issue, isCurrent }: { issue: ValidationIssue; isCurrent: boolea
           small
           aria-label={`Open ${issue.location}`}
           onClick={() => {
-            useFindingsView.setState({ currentId: issue.id });
+            useIssueListView.setState({ currentId: issue.id });
             open();
           }}
         >
