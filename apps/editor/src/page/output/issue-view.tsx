@@ -2,7 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { useRef } from "react";
 import { clearMissingPicture } from "../project/validation/clear-missing-picture";
-import { showIssue } from "../project/validation/findings-view";
+import { showIssue } from "../project/validation/issue-list-view";
 import { issueNavigation } from "../project/validation/issue-navigation";
 import { remedyOf } from "../project/validation/remedy";
 import { useEditorStore } from "../store/editor-store";

@@ -3,7 +3,7 @@ import { useEffect, useRef } from "react";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import { useVirtualRows } from "../../view-state/virtual-rows";
-import { type IssueFilter, matches, useIssueListView } from "./findings-view";
+import { type IssueFilter, matches, useIssueListView } from "./issue-list-view";
 import { issueNavigation } from "./issue-navigation";
 import { remedyOf } from "./remedy";
 import "./validation-panel.css";
