@@ -5,7 +5,7 @@ import { openTool } from "../../store/open-tool";
 import type { ToolKind } from "../../store/workspace-tabs";
 import { sectionNamed } from "../settings/settings-sections";
 import { openMap } from "./map-places";
-import { findNamed, isIn } from "./named-in-finding";
+import { findNamed, isIn } from "./named-in-issue";
 import { RECORD_PLACES } from "./record-places";
 
 type Navigation = () => void;

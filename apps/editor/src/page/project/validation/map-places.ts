@@ -6,7 +6,7 @@ import { showLayerPanel } from "../../map/panel/room-for-map";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";
 import { useWorkbench } from "../../workbench/workbench-store";
-import { findNamed, isIn, partAtPath } from "./named-in-finding";
+import { findNamed, isIn, partAtPath } from "./named-in-issue";
 
 /** The sections of "Layers & settings" for the values of a map. All other values are in the inspector. */
 const SECTIONS: Readonly<Record<string, string>> = {

@@ -8,7 +8,7 @@ import { openTool } from "../../store/open-tool";
 import { assetTab } from "../../store/workspace-tabs";
 import { selectTile } from "../../tilesets/tile-selection";
 import { openMap } from "./map-places";
-import { partAtPath } from "./named-in-finding";
+import { partAtPath } from "./named-in-issue";
 
 const store = useEditorStore.getState;
 
