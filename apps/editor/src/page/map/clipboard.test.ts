@@ -43,7 +43,7 @@ const state = () => {
   };
 };
 
-it("moves a house to the pointer with its collision, also if Cut is pressed twice quickly", () => {
+it("moves a house to the pointer with its collision, even if Cut is pressed twice quickly", () => {
   expect(state()).toEqual({ grass: 64, walls: "9 10 17 18", closed: "10 17 18" });
   cutSelection();
   cutSelection();
@@ -127,7 +127,7 @@ it("keeps locked walls blocked, and pastes no collision for walls on a locked la
   expect(state()).toEqual({ grass: 55, walls: "9 10 17 18", closed: "10 17 18" });
 });
 
-it("doesn't affect other maps or other tools", () => {
+it("ignores the selection on other maps and while another tool is chosen", () => {
   for (const hide of [() => set({ tool: "pencil" }), () => store().setMap("map-moor")]) {
     set({ tool: "marquee" });
     hide();
@@ -142,7 +142,7 @@ it("doesn't affect other maps or other tools", () => {
   expect(hasSelection()).toBe(true);
 });
 
-it("pastes an event where the author points, also on another map, with its own references", () => {
+it("pastes an event at the pointer, also on another map, and updates its references to itself", () => {
   const guard = { ...newEvent({ x: 3, y: 3 }), name: "Guard" };
   guard.pages[0]!.commands.push({ type: "eraseEvent", eventId: guard.id });
   store().mutateMap("Add", "map-green", (map) => ({ ...map, events: [guard] }));
@@ -183,7 +183,7 @@ it("pastes an event where the author points, also on another map, with its own r
   expect(new Set(ids).size).toBe(ids.length);
 });
 
-it("gives each pasted event a new name, and keeps the commands that refer to it", () => {
+it("gives each pasted event a new name, and matches the events in its commands by name on another map", () => {
   const guard = { ...newEvent({ x: 3, y: 3 }), name: "Guard" };
   const [mara, twin] = ["mara", "twin"].map((id, x) => ({ ...newEvent({ x, y: 0 }), id, name: "Mara" }));
   const bell = { ...newEvent({ x: 2, y: 0 }), id: "bell", name: "Bell" };

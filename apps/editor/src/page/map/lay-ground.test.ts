@@ -10,7 +10,7 @@ import { layGround } from "./lay-ground";
 it.each([
   ["the ground that the tileset's brushes join to", "its own sheet", 1024, 3584, false],
   ["the first tile", "a small sheet in its place", 128, 64, true],
-])("covers %s with %s", (_ground, _sheet, width, height, isFirstTile) => {
+])("covers a new map with %s if the tileset has %s", (_ground, _sheet, width, height, isFirstTile) => {
   const [tileset] = createStarterTilesets();
   const sheet = AssetSchema.parse({
     id: "asset-sheet",

@@ -46,7 +46,9 @@ export function MapEditor() {
   return <OpenMap bundle={bundle} map={map} tileset={tileset} />;
 }
 
-/** Outside the component, whose closure would keep the first map in memory for as long as the editor is open. */
+/**
+ * Defined outside the component: a listener inside it would keep the first map in memory while the editor is open.
+ */
 function listenToKeys() {
   window.addEventListener("keydown", runMapKey);
   return () => window.removeEventListener("keydown", runMapKey);

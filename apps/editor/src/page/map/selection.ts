@@ -23,7 +23,7 @@ export function useSelection(): Selection | null {
   return useMapEditor((state) => selectionOn(mapId, state));
 }
 
-/** Null while another tool covers the map. */
+/** Null while another tab is open. */
 export function shownSelection(): Selection | null {
   const state = useEditorStore.getState();
   return tabOnShow(state)?.kind === "map" ? selectionOn(state.activeMapId, useMapEditor.getState()) : null;
@@ -45,7 +45,10 @@ export function eventOnShow(): MapEvent | undefined {
     : undefined;
 }
 
-/** Clears the selected area and deselects it. Otherwise, a second key press would delete the ground as well. */
+/**
+ * Clears the selected area and deselects it. This deletes a house but keeps the ground below it, which a second key
+ * press would delete if the area were still selected.
+ */
 export function clearSelection(label = "Clear selection") {
   const selection = shownSelection();
   if (!selection) return;

@@ -103,7 +103,8 @@ const countEvents = ({ id, events }: GameMap, area: Selection): number =>
 function adviceOnCopy(map: GameMap, copied: Selection) {
   const count = countEvents(map, copied);
   return (
-    count > 0 && (count === 1 ? "1 event isn't copied with it" : `${count} events aren't copied with it`)
+    count > 0 &&
+    (count === 1 ? "1 event isn't copied with the area" : `${count} events aren't copied with the area`)
   );
 }
 

@@ -11,7 +11,7 @@ export function takeBestResult(event: KeyboardEvent<HTMLInputElement>): void {
   const shortest = Math.min(...results.map(({ title }) => distance(title)));
   const best = results.find(({ title }) => distance(title) === shortest);
   if (!best) return;
-  // The click may focus the tile's button. The same key press would activate it again.
+  // The click may move the focus to the tile's button, which the same key press would then activate again.
   event.preventDefault();
   field.blur();
   best.click();

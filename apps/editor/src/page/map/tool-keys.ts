@@ -9,7 +9,7 @@ import { deselect } from "./selection";
 
 const CLIPBOARD_KEYS: Record<string, () => void> = { C: copyOnShow, X: cutOnShow, V: pasteClip };
 
-/** A dialog, which may be a running game, gets the keys instead of the map. */
+/** While a dialog or a playtest is open, keys don't apply to the map. */
 const isForMap = (event: KeyboardEvent) =>
   !event.altKey && !event.defaultPrevented && !isTextField(event.target) && !isDialogOpen();
 
@@ -22,7 +22,7 @@ export function runClipboardKey(event: KeyboardEvent): void {
   if (letter === "V") event.preventDefault();
 }
 
-/** Chooses tools by their letters. */
+/** Runs the map's shortcuts: clipboard keys, Escape to deselect, and a letter for each tool. */
 export function runMapKey(event: KeyboardEvent): void {
   runClipboardKey(event);
   if (!isForMap(event) || event.ctrlKey || event.metaKey) return;

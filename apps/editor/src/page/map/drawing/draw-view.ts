@@ -83,7 +83,7 @@ function drawPlane(
   const cell = cellSizeAt(chunks.cell, level);
   const cellWidth = chunks.cell.width * port.scale;
   const cellHeight = chunks.cell.height * port.scale;
-  // Enlarged pixels stay sharp. Without smoothing, a shrunken picture would lose whole rows.
+  // Only shrunken pictures are smoothed, because they would otherwise lose whole rows. Enlarged pixels stay sharp.
   context.imageSmoothingEnabled = cellWidth < cell.width;
   for (const { area, picture, source } of chunks.piecesIn(plane, visible, level)) {
     // Rounds both edges to whole pixels, so that no seam shows between chunks.

@@ -84,7 +84,8 @@ export class MapChunks {
   }
 
   /**
-   * Marks an area as changed. `update` can't detect what a brush paints, because the lists of cells may be the same.
+   * Marks an area as changed. `update` can't detect a brush stroke, because the stroke writes into the same lists of
+   * cells.
    */
   repaint(source: PlaneSource, area: CellRect): void {
     this.#source = source;

@@ -58,7 +58,7 @@ function framedPixel(regionId: number, x: number, y: number, { width, height }: 
   return onEdge ? over(fill, regionPixel(regionId, 0.8), 255) : fill;
 }
 
-/** Roofs have lines that rise to the right, other regions don't. */
+/** Roof regions are hatched, to distinguish them from other regions. */
 function roofPixel(regionId: number, x: number, y: number, { height }: CellSize): Pixel {
   const fill = regionPixel(regionId, 0.18);
   const onLine = (x + y - height + HATCH_DISTANCE * height + 1) % HATCH_DISTANCE < HATCH_WIDTH;

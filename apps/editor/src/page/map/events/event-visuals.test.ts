@@ -62,7 +62,7 @@ describe("an event on the map", () => {
     });
   });
 
-  it("shows the picture of another page if that of the active one is missing", () => {
+  it("shows the picture of another page if the active page's picture is missing", () => {
     const { bundle, event } = heroEvent({});
     const { spriteAssetId, ...plain } = event;
     const gone = { ...event.pages[0]!, spriteAssetId: "asset-gone" };

@@ -17,7 +17,6 @@ export interface EventVisual {
   assetId: string;
   frame: number;
   clipId?: string;
-  /** True if the frame is drawn mirrored. */
   mirrored?: boolean;
   /** True if the event is absent when a game starts. */
   absent?: boolean;
@@ -66,7 +65,7 @@ export function resolveSource(
   return asset ? { assetId: asset.id, frame: 0 } : undefined;
 }
 
-/** The owner's clip of the action, otherwise its idle clip, otherwise its standing frame between two steps. */
+/** The owner's clip of the action, otherwise its idle clip, otherwise the standing frame of its walk clip. */
 export function findDirectionalClip(
   { animations }: Pick<ProjectBundle, "animations">,
   ownerKey: string,

@@ -11,7 +11,7 @@ import { type EventVisual, resolveEventVisual } from "./event-visuals";
 
 const NO_PREVIEWS: ReadonlyMap<string, EventSpritePreview> = new Map();
 
-/** What the map's events look like at the start of a game, and their sheets as they load. */
+/** Returns each event's look at the start of a game, and the sprite sheets that have been loaded so far. */
 export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<GameMap, "id" | "events">) {
   const { animations, assets, database, manifest } = bundle;
   // biome-ignore lint/correctness/useExhaustiveDependencies: painting makes a new bundle, and only these records decide what events look like.

@@ -58,7 +58,7 @@ export function fill(cell: Cell, tolerance: number, { layerId, tileId }: TilePai
   });
 }
 
-/** A ground has several tiles, some with hundreds of edges. A fill treats them as one. */
+/** Makes a fill treat all tiles of a ground as one: a ground has several tiles, and some have hundreds of edges. */
 function groundMatcher(tileset: Tileset, tolerance: number): TileMatcher {
   const { tiles } = tilesetLookup(tileset);
   const grounds = groundsOf(tileset);

@@ -33,7 +33,7 @@ beforeEach(() => {
 const groundAt = (x: number, y: number) => activeMap()!.layers[0]!.data[y * 8 + x];
 
 describe("a stroke of the brush", () => {
-  it("rounds the edges of a stroke and undoes it in one step, also if it was saved halfway", () => {
+  it("rounds the edges of a stroke and undoes it in one step, even if it was committed in two parts", () => {
     const before = activeMap();
     const stroke = new BrushStroke();
     stroke.paint({ x: 2, y: 2 }, PENCIL);
@@ -48,7 +48,7 @@ describe("a stroke of the brush", () => {
     expect(activeMap()).toBe(before);
   });
 
-  it("paints only cells on the map, and blocks or opens all cells of a press like its first", () => {
+  it("paints only cells on the map, and blocks or opens all cells like the first one of the press", () => {
     const stroke = new BrushStroke();
     const collision = { ...PENCIL, tool: "collision", brushSize: 3 } as const;
     stroke.paint({ x: 7, y: 0 }, collision);

@@ -115,7 +115,7 @@ function paintCells(
   );
 }
 
-/** A cell's edges depend on the cells painted before it. */
+/** Paints one cell after another, because a cell's edges depend on the cells painted before it. */
 function paintTerrain(
   stroke: MapStroke,
   cells: Cell[],

@@ -27,9 +27,8 @@ export function mutateCanvasMap(label: string, change: (map: GameMap) => GameMap
 }
 
 /**
- * Like `mutateCanvasMap`, and updates the edges of terrain around the change. The edges are written into the cells
- * that `change` returns, because copying millions of cells again is slow. So `change` must copy each list of cells
- * that it modifies.
+ * Like `mutateCanvasMap`, and updates the edges of terrain around the change. `change` must return new lists for the
+ * cells that it modifies: the edges are written into these lists, to avoid a second copy of millions of cells.
  */
 export function applyMapOperation(label: string, change: (map: GameMap) => GameMap, groupKey?: string): void {
   mutateCanvasMap(label, (map) => withEdges(map, change(map)), groupKey);

@@ -34,7 +34,6 @@ export class MapPress {
 
   constructor(
     cell: Cell,
-    /** The event under the pointer. */
     private readonly event: MapEvent | undefined,
     /** Called with the painted map before the store has it. */
     private readonly onPaint: (map: GameMap, area: CellRect) => void,
@@ -86,8 +85,8 @@ export class MapPress {
     const isChosen = this.#tool === "marquee" && this.event && !this.#isDrag;
     if (isChosen) useMapEditor.setState({ selection: null });
     else if (this.spanStart && cell) finishSpan(this.#tool, this.spanStart, cell);
-    // The inspector only opens now, because it may move the map under the pointer. During a drag, the event would
-    // move too.
+    // The inspector opens on release, because it may move the map under the pointer. During a drag, this would also
+    // move the event.
     if (isChosen || this.#tool === "select") inspect(this.event?.id, this.#start);
     if (this.#tool === "event" && cell) this.#finishEvent();
   }
@@ -104,7 +103,7 @@ export class MapPress {
 
   #brush(cell: Cell): void {
     const { activeLayerId, selectedTileId } = store();
-    if (!activeLayerId || isSpared(this.#tool, activeLayerId)) return;
+    if (!activeLayerId || isProtected(this.#tool, activeLayerId)) return;
     const { brushSize, selectedRegionId } = settings();
     const area = this.#stroke.paint(cell, {
       tool: this.#tool,
@@ -145,7 +144,7 @@ function applyTool(tool: ToolId, cell: Cell): void {
       break;
     }
     case "fill":
-      if (!isSpared(tool, layerId)) fill(cell, settings().fillTolerance, { layerId, tileId });
+      if (!isProtected(tool, layerId)) fill(cell, settings().fillTolerance, { layerId, tileId });
   }
 }
 
@@ -161,12 +160,12 @@ function finishSpan(tool: ToolId, start: Cell, end: Cell): void {
     return;
   }
   const { activeLayerId: layerId, selectedTileId: tileId } = store();
-  if (!layerId || isSpared(tool, layerId)) return;
+  if (!layerId || isProtected(tool, layerId)) return;
   if (tool === "line") drawLine(start, end, { layerId, tileId });
   if (tool === "rectangle") drawRectangle(start, end, rectangleFilled, { layerId, tileId });
 }
 
-function isSpared(tool: ToolId, layerId: string): boolean {
+function isProtected(tool: ToolId, layerId: string): boolean {
   const layer = activeMap()?.layers.find(({ id }) => id === layerId);
   return layer !== undefined && sparesLayer(tool, layer);
 }

@@ -24,8 +24,8 @@ export function moveContents(label: string, change: (map: GameMap) => GameMap, d
 }
 
 /**
- * Updates doors to this map and the game's starting position, so that they stay on the same spot of the moved
- * contents.
+ * Updates the commands and the starting position that refer to the map's cells, so that they refer to the same spot
+ * of the moved contents.
  */
 function followContents(draft: ProjectBundle, map: GameMap, distance: Point): void {
   const { id: mapId, width, height } = map;

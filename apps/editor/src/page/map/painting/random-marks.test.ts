@@ -113,7 +113,7 @@ function isAsBefore(before: GameMap, after: GameMap, index: number, hadSolid: bo
   return mark === before.collision[index] || (hadSolid && mark === tilesAt(before, index).isWall);
 }
 
-function takeAway({ random, fault }: Work) {
+function deleteArea({ random, fault }: Work) {
   const before = theMap();
   const area = randomArea(random, before);
   useMapEditor.setState({ tool: "marquee", selection: { ...area, mapId: before.id } });
@@ -124,11 +124,12 @@ function takeAway({ random, fault }: Work) {
     const was = tilesAt(before, index);
     const is = tilesAt(after, index);
     if (!isInside[index]) {
-      if (mark !== before.collision[index]) fault("changed beside what was taken away", index);
+      if (mark !== before.collision[index]) fault("changed outside the deleted area", index);
     } else if (was.solidIds.length === is.solidIds.length) {
-      if (mark !== before.collision[index]) fault("changed though nothing solid went", index);
-    } else if (mark !== is.isWall && was.isWall !== is.isWall) fault("not as open as its ground", index);
-    else if (mark && !is.isWall) fault("closed by nothing", index);
+      if (mark !== before.collision[index]) fault("changed although nothing solid was deleted", index);
+    } else if (mark !== is.isWall && was.isWall !== is.isWall)
+      fault("not the collision of its ground", index);
+    else if (mark && !is.isWall) fault("blocked without a wall", index);
   }
 }
 
@@ -174,7 +175,7 @@ function paintAndErase({ random, fault }: Work) {
     const expected = does === "none" ? !fillsVoid && before.collision[index] : does === "blocks";
     // A gap that the author opened in a wall stays open when the wall's tile changes.
     if (does === "blocks" && mark === before.collision[index] && tilesAt(before, index).isWall) continue;
-    if (mark !== expected) fault(`${mark ? "closed" : "opened"} by ${tile?.name}, ${role}`, index);
+    if (mark !== expected) fault(`${mark ? "blocked" : "opened"} by ${tile?.name}, ${role}`, index);
   }
   oneOf(random, [
     () => paintAll("eraser", whole),
@@ -255,7 +256,7 @@ function growAndShrink({ random, fault }: Work) {
   }
 }
 
-const WORK = { takeAway, paintAndErase, stampAndClear, cutAndPaste, growAndShrink };
+const WORK = { deleteArea, paintAndErase, stampAndClear, cutAndPaste, growAndShrink };
 
 const cellsOf = ({ width, height, layers, collision, regions }: GameMap) => ({
   width,

@@ -31,16 +31,15 @@ const isOneOf =
   (tool: ToolId): boolean =>
     tools.includes(tool);
 
-/** Paints every cell that the pointer crosses in a drag. */
+/** Tools that paint every cell under the dragged pointer. */
 export const isBrush = isOneOf("pencil", "eraser", "terrain", "collision", "region");
-/** Paints with the selected tile. */
+/** Tools that paint with the selected tile. */
 export const paintsTile = isOneOf("pencil", "rectangle", "line", "fill", "terrain");
-/** Changes the active layer's tiles. */
 const paintsLayer = (tool: ToolId): boolean => paintsTile(tool) || tool === "eraser";
 /** Whether the tool must not paint because the layer is locked or hidden. */
 export const sparesLayer = (tool: ToolId, { locked, visible }: TileLayer): boolean =>
   paintsLayer(tool) && (locked || !visible);
-/** Applies to the area between pointer down and pointer up. */
+/** Tools that apply to the area between pointer down and pointer up. */
 export const spansArea = isOneOf("rectangle", "line", "marquee");
-/** Drags the event under the pointer. */
+/** Tools that drag the event under the pointer. */
 export const holdsEvents = isOneOf("event", "select");

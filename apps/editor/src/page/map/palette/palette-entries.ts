@@ -11,14 +11,14 @@ export interface PaletteEntry {
   chosen: boolean;
 }
 
-/** The order from when the palette was opened. It stays until the palette is closed. */
+/** The order and the selected tile from when the palette was opened. Both stay until the palette is closed. */
 export interface OpenedPalette extends TileOrder {
   chosenTileId: number;
 }
 
 /**
- * Entries for all tiles that match the filter. If the selected tile is an unlisted joining piece, the tile that
- * stands for its group is shown as selected.
+ * Entries for all tiles that match the filter. If the selected tile is a terrain piece that isn't listed, the tile
+ * that represents its group is shown as selected.
  */
 export function tileEntries(
   tileset: Tileset,

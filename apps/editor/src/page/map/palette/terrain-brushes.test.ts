@@ -6,7 +6,7 @@ import { useMapEditor } from "../map-editor-state";
 import { terrainEntries } from "./palette-entries";
 import { changesWhenPainted, joinsByBrushOnly, terrainBrushes } from "./terrain-brushes";
 
-it("lists each ground of the packs once, by its tiles' name and with the piece without edges", () => {
+it("lists each ground of the packs once, by name, and uses its piece without edges", () => {
   for (const pack of PACKS) {
     for (const { tileset, spec } of packTilesetPlans(pack).values()) {
       const brushes = terrainBrushes(tileset);

@@ -14,7 +14,7 @@ interface TerrainBrush {
 
 /**
  * Returns one brush for each material that joins its edges. A contour terrain adapts to its surroundings, so its
- * edges towards grass, dirt and floor share one brush.
+ * edges toward grass, dirt and floor share one brush.
  */
 export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
   const brushes = new Map<string, TerrainBrush>();
@@ -28,7 +28,7 @@ export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
   return [...brushes.values()].filter(({ label }) => distance(label) < NOT_FOUND);
 }
 
-/** What all tiles of one brush have in common, or undefined for tiles without edges. */
+/** The key of the brush that paints the tile, or undefined for tiles without edges. */
 export function brushOf(tile: TileDefinition): string | undefined {
   if (!tile.autotileGroup) return undefined;
   return isContourTerrain(tile) ? `terrain ${tile.terrain}` : `group ${tile.autotileGroup}`;
@@ -53,6 +53,6 @@ export function materialName(tile: TileDefinition): string {
   const material = materialOf(tile.name);
   if (material) return inWords(material);
   const name = tile.name.replace(/( autotile| · edge)?[ ·\d]+$/i, "");
-  // Plain tiles differ only in their numbers.
+  // Tiles that are only numbered, such as "Tile 12", keep their number.
   return name === "Tile" || !name ? tile.name : name;
 }

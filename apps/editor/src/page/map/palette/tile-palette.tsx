@@ -18,7 +18,7 @@ const DRAWING_TAG = /^(renaissance|terrain-contour|phase-group:.*|blend-under-.*
 
 interface TilePaletteProps {
   tileset: Tileset;
-  /** The same tileset without tiles that can't be selected. */
+  /** The same tileset without tiles that are missing on its sheet. */
   offered: Tileset;
   stamps: readonly MapStamp[];
   sheetUrl: string;

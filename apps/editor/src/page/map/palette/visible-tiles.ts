@@ -59,7 +59,7 @@ export function withRecentTile(recentTileIds: readonly number[], tileId: number)
   return [tileId, ...recentTileIds.filter((id) => id !== tileId)].slice(0, RECENT_LIMIT);
 }
 
-/** The tile that stands for a group of joining pieces: the one without edges. */
+/** The tile that represents a group of joining pieces in the palette: the one without edges. */
 export const standsFor = (group: readonly TileDefinition[]) => wholePiece(group) ?? group[0]!;
 
 const terrainRepresentatives = (tileset: Tileset): Set<TileDefinition> =>

@@ -4,10 +4,10 @@ import { useMapEditor } from "../map-editor-state";
 /** In narrower windows, the inspector and the layer panel together leave hardly any room for the map. */
 const ROOM_FOR_BOTH_PIXELS = 1400;
 
-/** Tests without a window have room for both. */
+/** Tests without a window count as wide. */
 const isNarrow = () => globalThis.innerWidth < ROOM_FOR_BOTH_PIXELS;
 
-/** Opens "Layers & settings", also for a map that is being opened, and scrolls to a section if one is named. */
+/** Opens "Layers & settings", also while a map is being opened. Scrolls to the given section. */
 export function showLayerPanel(section?: string): void {
   if (isNarrow()) useWorkbench.getState().setShowInspector(false);
   useMapEditor.setState(({ openSections }) => ({
@@ -16,7 +16,10 @@ export function showLayerPanel(section?: string): void {
   }));
 }
 
-/** In a narrow window, opening one of the two panels closes the other. Returns a function that stops this. */
+/**
+ * In a narrow window, closes the layer panel when the inspector opens, and the other way round. Returns a function
+ * that stops this.
+ */
 export function keepRoomForMap(): () => void {
   const makeRoomForInspector = () => {
     if (useWorkbench.getState().showInspector && isNarrow()) useMapEditor.setState({ showLayers: false });

@@ -51,7 +51,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
         {groups.length === 0 && (
           <p className="muted">
             {stamps.length === 0
-              ? `No rooms use ${tileset.name}. The tilesets of genre packs have some: choose Project ▸ Import Genre Pack.`
+              ? `No rooms use ${tileset.name}. To add tilesets with rooms, choose Project ▸ Import Genre Pack.`
               : "No room matches that search."}
           </p>
         )}
