@@ -21,7 +21,7 @@ export interface CopiedEvent {
 
 export const copiedEvent = (event: MapEvent): CopiedEvent => ({ event, names: namesOfMap(activeMap()!) });
 
-export function takeEventAway({ id }: MapEvent): void {
+export function removeCutEvent({ id }: MapEvent): void {
   mutateCanvasMap("Cut event", (map) => ({ ...map, events: withoutRecord(map.events, id) }));
   useEditorStore.getState().setInspectorSelection(null);
 }

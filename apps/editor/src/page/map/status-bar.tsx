@@ -8,7 +8,7 @@ import { useEditorStore } from "../store/editor-store";
 import type { TilePictures } from "./drawing/tile-pictures";
 import { selectLayer } from "./kept-layer";
 import { type Selection, useMapEditor } from "./map-editor-state";
-import { paintsTile, sparesLayer, TOOLS, type ToolId } from "./painting/tools";
+import { cannotPaintOn, paintsTile, TOOLS, type ToolId } from "./painting/tools";
 import { changesWhenPainted, joinsByBrushOnly, materialName } from "./palette/terrain-brushes";
 import { coverOf, tilesAbove } from "./tiles-above";
 
@@ -38,7 +38,7 @@ export function MapStatusBar({ map, tiles }: { map: GameMap; tiles: TilePictures
   const betterLayer =
     layerAdvice &&
     advice === layerAdvice &&
-    map.layers.find((other) => roleOf(other) === tile.layerRecommendation && !sparesLayer(tool, other));
+    map.layers.find((other) => roleOf(other) === tile.layerRecommendation && !cannotPaintOn(tool, other));
   return (
     <footer className="map-status">
       <span>

@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
-import { eventMeant } from "./event-meant";
+import { eventToSelect } from "./event-meant";
 
 const [elder] = createSmallProject().maps[0]!.events;
 const person = (id: string, x: number, y: number) => ({ ...elder!, id, x, y });
@@ -13,7 +13,7 @@ it("selects the event on the cell, otherwise the frontmost character drawn there
     person("far", 30, 9),
   ];
   const meant = (x: number, y: number, ...seen: string[]) =>
-    eventMeant({ events }, { x, y }, ({ id }) => seen.includes(id))?.id;
+    eventToSelect({ events }, { x, y }, ({ id }) => seen.includes(id))?.id;
   expect(meant(5, 6, "front", "behind")).toBe("behind");
   expect(meant(5, 5, "behind", "front")).toBe("front");
   expect(meant(5, 5, "behind", "giant", "front")).toBe("giant");

@@ -11,7 +11,7 @@ export function eventAt({ events }: Pick<GameMap, "events">, { x, y }: Cell): Ma
  * Returns the event that a press selects: the one on the cell, or else the character drawn there, because characters
  * are taller than their cells. A press beside the character's visible pixels selects the empty cell.
  */
-export function eventMeant(
+export function eventToSelect(
   map: Pick<GameMap, "events">,
   cell: Cell,
   isSeenThere: (event: MapEvent) => boolean,

@@ -13,7 +13,7 @@ import { BrushStroke } from "./brush-stroke";
 import { activeMap } from "./edit-active-map";
 import { type HeldEvent, holdEvent } from "./held-event";
 import { inspect, pickTile, placeEvent } from "./pointed-records";
-import { holdsEvents, isBrush, spansArea, sparesLayer, type ToolId } from "./tools";
+import { cannotPaintOn, dragsEvents, isBrush, spansArea, type ToolId } from "./tools";
 
 const store = useEditorStore.getState;
 const settings = useMapEditor.getState;
@@ -43,7 +43,7 @@ export class MapPress {
     if (spansArea(this.#tool)) this.spanStart = cell;
     else if (isBrush(this.#tool)) this.#brush(cell);
     else applyTool(this.#tool, cell);
-    if (event && holdsEvents(this.#tool)) this.#heldEvent = holdEvent(event, cell);
+    if (event && dragsEvents(this.#tool)) this.#heldEvent = holdEvent(event, cell);
   }
 
   /**
@@ -73,7 +73,7 @@ export class MapPress {
   }
 
   /** Cancels the press and undoes what it did. */
-  takeBack(): void {
+  cancel(): void {
     this.commit();
     this.#restore();
   }
@@ -124,7 +124,7 @@ function chosenStamp(): MapStamp | undefined {
 }
 
 /** Whether stamps on these two cells would overlap, which would duplicate their events. */
-export function stampsMeet(a: Cell, b: Cell): boolean {
+export function stampsOverlap(a: Cell, b: Cell): boolean {
   const stamp = chosenStamp();
   return stamp !== undefined && Math.abs(a.x - b.x) < stamp.width && Math.abs(a.y - b.y) < stamp.height;
 }
@@ -167,5 +167,5 @@ function finishSpan(tool: ToolId, start: Cell, end: Cell): void {
 
 function isProtected(tool: ToolId, layerId: string): boolean {
   const layer = activeMap()?.layers.find(({ id }) => id === layerId);
-  return layer !== undefined && sparesLayer(tool, layer);
+  return layer !== undefined && cannotPaintOn(tool, layer);
 }

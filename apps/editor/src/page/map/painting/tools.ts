@@ -37,9 +37,9 @@ export const isBrush = isOneOf("pencil", "eraser", "terrain", "collision", "regi
 export const paintsTile = isOneOf("pencil", "rectangle", "line", "fill", "terrain");
 const paintsLayer = (tool: ToolId): boolean => paintsTile(tool) || tool === "eraser";
 /** Whether the tool must not paint because the layer is locked or hidden. */
-export const sparesLayer = (tool: ToolId, { locked, visible }: TileLayer): boolean =>
+export const cannotPaintOn = (tool: ToolId, { locked, visible }: TileLayer): boolean =>
   paintsLayer(tool) && (locked || !visible);
 /** Tools that apply to the area between pointer down and pointer up. */
 export const spansArea = isOneOf("rectangle", "line", "marquee");
 /** Tools that drag the event under the pointer. */
-export const holdsEvents = isOneOf("event", "select");
+export const dragsEvents = isOneOf("event", "select");

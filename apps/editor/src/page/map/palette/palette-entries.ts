@@ -2,7 +2,7 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { ALL_CATEGORIES, showAllTiles, useMapEditor } from "../map-editor-state";
 import { brushOf, terrainBrushes } from "./terrain-brushes";
-import { standsFor, type TileFilter, type TileOrder, visibleTiles } from "./visible-tiles";
+import { representativeOf, type TileFilter, type TileOrder, visibleTiles } from "./visible-tiles";
 
 export interface PaletteEntry {
   tile: TileDefinition;
@@ -30,7 +30,8 @@ export function tileEntries(
   const { tiles, groups } = tilesetLookup(tileset);
   const group = groups.get(tiles[chosenTileId]?.autotileGroup ?? "");
   const chosen =
-    shown.find(({ id }) => id === chosenTileId) ?? (group && shown.find((tile) => tile === standsFor(group)));
+    shown.find(({ id }) => id === chosenTileId) ??
+    (group && shown.find((tile) => tile === representativeOf(group)));
   return shown.map((tile) => ({ tile, label: tile.name, chosen: tile === chosen }));
 }
 

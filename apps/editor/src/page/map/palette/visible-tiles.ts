@@ -60,10 +60,10 @@ export function withRecentTile(recentTileIds: readonly number[], tileId: number)
 }
 
 /** The tile that represents a group of joining pieces in the palette: the one without edges. */
-export const standsFor = (group: readonly TileDefinition[]) => wholePiece(group) ?? group[0]!;
+export const representativeOf = (group: readonly TileDefinition[]) => wholePiece(group) ?? group[0]!;
 
 const terrainRepresentatives = (tileset: Tileset): Set<TileDefinition> =>
-  new Set([...tilesetLookup(tileset).groups.values()].map(standsFor));
+  new Set([...tilesetLookup(tileset).groups.values()].map(representativeOf));
 
 export function tileSearch(search: string): (tile: TileDefinition) => boolean {
   const distance = matchRank(search, MAP_WORDS);

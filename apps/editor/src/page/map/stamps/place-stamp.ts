@@ -8,7 +8,7 @@ import { counted } from "@halvane/shared/text/counted";
 import { applyMapOperation, tilesetOf } from "../painting/edit-active-map";
 import { shownName } from "./stamp-groups";
 import { withLayersFor } from "./stamp-layers";
-import { withoutDoubles } from "./without-doubles";
+import { withoutDuplicateEvents } from "./without-doubles";
 
 /** The stamps made for a tileset and its picture, in the project's order. */
 export function compatibleStamps(
@@ -27,7 +27,7 @@ export function placeStamp(stamp: MapStamp, cell: Cell): string {
     report = reportOf(stamp, placement);
     const isWhole = stamp.cells.some(({ layer }) => layer === "ground");
     const placed = isWhole ? placement.map : withMarksBelow(layered, placement.map);
-    return withoutDoubles(map.events, placed);
+    return withoutDuplicateEvents(map.events, placed);
   });
   return report;
 }

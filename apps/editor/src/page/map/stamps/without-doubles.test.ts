@@ -4,7 +4,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { type MapEvent, MapEventSchema } from "@halvane/shared/model/map-events";
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
 import { expect, it } from "vitest";
-import { withoutDoubles } from "./without-doubles";
+import { withoutDuplicateEvents } from "./without-doubles";
 
 const map = createMap("House", 4, 4);
 
@@ -42,12 +42,12 @@ it("keeps one door when two rooms with the same door overlap, and keeps new or c
   const kitchen = placeMapStamp(map, room("kitchen", [event("door", 0), event("oven", 1)]), 0, 0).map;
   const study = room("study", [event("door", 0), event("desk", 1, [opensDoor])]);
 
-  const placed = withoutDoubles(kitchen.events, placeMapStamp(kitchen, study, 0, 0).map);
+  const placed = withoutDuplicateEvents(kitchen.events, placeMapStamp(kitchen, study, 0, 0).map);
   expect(placed.events.map(({ id }) => id)).toEqual(["kitchen-door", "kitchen-oven", "study-desk"]);
   const [command] = placed.events[2]!.pages[0]!.commands;
   expect(command).toMatchObject({ eventId: "kitchen-door" });
 
   const changed = kitchen.events.map((known) => ({ ...known, name: `Old ${known.name}` }));
   const beside = placeMapStamp({ ...kitchen, events: changed }, study, 0, 0).map;
-  expect(withoutDoubles(changed, beside).events).toHaveLength(4);
+  expect(withoutDuplicateEvents(changed, beside).events).toHaveLength(4);
 });

@@ -6,7 +6,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
  * Removes placed events that are identical to an event on the same cell. Authors wouldn't see the second event, and
  * players would have to open both.
  */
-export function withoutDoubles(before: readonly MapEvent[], placed: GameMap): GameMap {
+export function withoutDuplicateEvents(before: readonly MapEvent[], placed: GameMap): GameMap {
   const standing = new Map(before.map((event) => [likeness(event), event.id]));
   const idMap = new Map<string, string>();
   for (const event of placed.events.slice(before.length)) {

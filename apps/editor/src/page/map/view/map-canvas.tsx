@@ -11,7 +11,7 @@ import { ANIMATION_TICK_MS, type TilePictures } from "../drawing/tile-pictures";
 import { useEventSprites } from "../events/use-event-sprites";
 import { useMapEditor } from "../map-editor-state";
 import { paintedCells, prepareCopy } from "../painting/prepared-copy";
-import { sparesLayer, type ToolId } from "../painting/tools";
+import { cannotPaintOn, type ToolId } from "../painting/tools";
 import { useSelection } from "../selection";
 import { MapView, type ViewInputs } from "./map-view";
 import { listenToPointer } from "./pointer-input";
@@ -78,7 +78,7 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
   }, [animated]);
 
   const activeLayer = map.layers.find(({ id }) => id === activeLayerId);
-  const locked = activeLayer && sparesLayer(tool, activeLayer);
+  const locked = activeLayer && cannotPaintOn(tool, activeLayer);
 
   return (
     <div ref={viewport} className="map-viewport" data-own-input data-tool={tool} data-locked={locked}>

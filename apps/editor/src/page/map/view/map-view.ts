@@ -13,7 +13,7 @@ import { type Ghost, markGhost, stampGhost, tileGhost } from "../drawing/ghosts"
 import { MapChunks } from "../drawing/map-chunks";
 import { MarkPictures } from "../drawing/mark-pictures";
 import type { TilePictures } from "../drawing/tile-pictures";
-import { eventMeant } from "../events/event-meant";
+import { eventToSelect } from "../events/event-meant";
 import { type EventSpritePreview, type FigureOf, isSeenAt } from "../events/event-sprites";
 import type { EventVisual } from "../events/event-visuals";
 import { type MapEditorState, useMapEditor } from "../map-editor-state";
@@ -192,7 +192,7 @@ export class MapView {
     if (!cell) return undefined;
     const place = this.#placeAt(clientX, clientY);
     const point = { x: place.x * map.tileWidth, y: place.y * map.tileHeight };
-    return eventMeant(map, cell, (event) => isSeenAt(event, map, this.#figureOf(event), point));
+    return eventToSelect(map, cell, (event) => isSeenAt(event, map, this.#figureOf(event), point));
   }
 
   readonly #figureOf: FigureOf = ({ id }) => {
