@@ -7,8 +7,8 @@ import { keptVisit } from "./kept-visit";
 import { playingTracks } from "./saved-tracks";
 
 /**
- * A save of the current game. During a battle, it leaves out statuses that end with the battle; in an arena, it has the
- * player's position on the map. `place` replaces the player's position.
+ * Creates a save of the current game. During a battle, statuses that end with the battle are left out. In an arena,
+ * the save contains the player's position on the map. `place` replaces the player's position.
  */
 export function currentSave(scene: GameScene, slot: number, place?: Readonly<Point>): SaveData {
   const { state, world, bundle, layers } = scene;

@@ -33,7 +33,6 @@ function showOnlyActiveBodies({ physics: { world } }: GameScene): void {
   for (const body of world.staticBodies) body.debugShowBody = body.enable;
 }
 
-/** The warnings of the debug display, one a line. */
 export function debugWarnings(scene: GameScene): string[] {
   return scene.debugOverlay.phaseMismatchWarnings(debugView(scene));
 }

@@ -76,9 +76,7 @@ interface TimeTween {
   durationMs: number;
 }
 
-/**
- * The game's only scene. It holds the state; the functions that work on it are in the files around, one subject each.
- */
+/** The game's only scene. It contains the state; the functions that work on it are in the files of this folder. */
 export class GameScene extends Phaser.Scene {
   readonly dependencies: GameSceneDependencies;
   readonly records: ProjectRecords;
@@ -123,12 +121,11 @@ export class GameScene extends Phaser.Scene {
   menuPaused = false;
   /** Whether the player has seen the map. Before that there is nothing to fade out or to save. */
   hasBeenSeen = false;
-  /** Debounces presses after an event's last message, until the player does something else. In scene time. */
+  /** Debounces presses after an event's last message, so that an extra press doesn't start the event again. */
   hasty: PressDebouncer | undefined;
   cameraDetached = false;
   /** The area that the camera is limited to, in pixels of the map. */
   cameraArea: Readonly<Box> = { x: 0, y: 0, width: 0, height: 0 };
-  /** Whether the game was loaded from a save: then the events at the player's place count as already touched. */
   isContinued: boolean;
   /** Counts the loaded saves, so that waiting code notices a load. */
   gameSerial = 0;

@@ -4,14 +4,13 @@ import type { GameScene } from "./game-scene";
 
 const { CONTEXT_LOST, DESTROY } = Phaser.Core.Events;
 /**
- * The first notice waits this long, because the graphics are usually back sooner. It is then repeated before it
- * disappears.
+ * Delay before the first notice, because the graphics are usually back sooner, and then the interval between notices.
  */
 const NOTICE_EVERY_MS = 5000;
 
 /**
- * Shows a notice while the graphics are lost: some browsers don't restore them for a page that has lost them twice.
- * The menus still work.
+ * Shows a notice while the graphics context is lost. Some browsers don't restore it for a page that has lost it
+ * twice. The menus still work.
  */
 export function tellOfLostPicture(game: Phaser.Game, { ui }: GameScene): void {
   const tell = () =>

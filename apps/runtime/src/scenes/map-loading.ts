@@ -31,7 +31,7 @@ interface Entrance {
   onceBegun?(): void;
 }
 
-/** Replaces the current map with another one, on every change of maps. */
+/** Loads a map and replaces the current one. */
 export function loadMap(
   scene: GameScene,
   mapId: string,

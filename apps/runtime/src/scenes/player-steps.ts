@@ -24,7 +24,7 @@ const OUT_OF_WALL_PIXELS_PER_SECOND = 120;
 
 /**
  * Runs the physics once per displayed frame: with a fixed step, the hero jitters on screens that don't run at 60 Hz.
- * Long frames are divided into several steps, or the hero would jump over people.
+ * Long frames are divided into several steps, or the hero would pass through people.
  */
 export function stepWithPictures({ events, physics }: GameScene): void {
   const { world } = physics;
@@ -106,8 +106,8 @@ function keepOnOwnSide(
 }
 
 /**
- * Pushes the player out of a wall or object. This happens when an event has moved the player into a wall, or an
- * object into the player. The engine's collisions handle neither. People don't push the player.
+ * Pushes the player out of a wall or object, after an event has moved the player into a wall or an object onto the
+ * player. The engine's collisions don't handle such overlaps. People don't push the player.
  */
 function pushOutOfWall(
   scene: GameScene,

@@ -36,7 +36,10 @@ export function grantItem(scene: GameScene, itemId: string, amount: number): voi
   reportQuestEvent(scene, { kind: "collect-item", itemId, count: amount });
 }
 
-/** Gives the player the items of a quest or of defeated enemies. An item can be listed several times. */
+/**
+ * Gives the player the items of a quest or of defeated enemies, with notices. `itemIds` can contain an item several
+ * times.
+ */
 export function grantFinds(scene: GameScene, itemIds: readonly string[]): void {
   for (const itemId of new Set(itemIds)) {
     const amount = itemIds.filter((id) => id === itemId).length;

@@ -103,7 +103,7 @@ async function writeSave(scene: GameScene, slot: number, create: () => SaveData)
   }
 }
 
-/** Whether the hero is defeated: the player could do nothing with a save made now. */
+/** Whether the hero is defeated. A save made now would be useless. */
 function isLost({ world }: GameScene): boolean {
   return world.gameOver || world.combat?.combatants[0]?.alive === false;
 }

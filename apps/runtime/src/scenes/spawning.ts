@@ -37,7 +37,7 @@ const FITTED_CELLS = 1.5;
 const FOLLOWER = { firstDecisionMs: 100, decisionStepMs: 50 } as const;
 
 /**
- * Creates the controlled character at the saved position. If the picture is missing, the built-in traveller is shown.
+ * Creates the controlled character at the saved position. If the picture is missing, the built-in traveler is shown.
  */
 export function createPlayer(scene: GameScene, map: GameMap): void {
   const { world, bundle } = scene;

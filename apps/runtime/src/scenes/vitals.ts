@@ -7,7 +7,7 @@ import { renewStatusTimes } from "../core/actor-statuses";
 import { statsOf } from "./actors";
 import type { GameScene } from "./game-scene";
 
-/** The actor's fighter in the current battle, which holds the actor's health until the battle ends. */
+/** The actor's fighter in the current battle. During a battle, it contains the actor's HP and MP. */
 function fighterOf({ world }: GameScene, actor: Actor): Combatant | undefined {
   const fighter = world.combat?.combatants[0];
   return fighter?.id === actor.id ? fighter : undefined;

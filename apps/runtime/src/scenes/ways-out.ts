@@ -12,8 +12,8 @@ import { currentMap } from "./places";
 import { putPlayer } from "./spawning";
 
 /**
- * If the player can reach this many cells, the search stops: the player isn't trapped. The limit keeps the search
- * fast on the largest maps, because every event runs it before it starts.
+ * After this many reachable cells, the search stops: the player isn't trapped. The limit keeps the search fast on
+ * large maps, because it runs before every event.
  */
 const ROOMY_CELLS = 4000;
 
@@ -69,7 +69,7 @@ function* cellsInReach(
   const reached = new Set(starts);
   for (const cell of reached) {
     yield cell;
-    for (const next of neighbours(map, cell)) if (isOpen(next)) reached.add(next);
+    for (const next of neighbors(map, cell)) if (isOpen(next)) reached.add(next);
   }
 }
 
@@ -81,7 +81,7 @@ function waysOut(scene: GameScene, map: GameMap): Set<number> {
     if (!exits.has(event)) continue;
     const cell = mapIndex(map, event.x, event.y);
     ends.add(cell);
-    for (const next of neighbours(map, cell)) ends.add(next);
+    for (const next of neighbors(map, cell)) ends.add(next);
   }
   return ends;
 }
@@ -136,7 +136,7 @@ function openGround({ world, eventSystem }: GameScene, map: GameMap): (cell: num
   return (cell) => !map.collision[cell] && !taken.has(cell);
 }
 
-function neighbours(map: GameMap, cell: number): number[] {
+function neighbors(map: GameMap, cell: number): number[] {
   const x = cell % map.width;
   const y = Math.floor(cell / map.width);
   return [

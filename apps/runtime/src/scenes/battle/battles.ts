@@ -35,7 +35,7 @@ export async function runBattle(
   await untilThere(scene, scene.needed.inFight(enemyIds, troop));
   void prepareTextures(scene.textures, sheetsOfFight(scene, enemyIds));
   await scene.pluginHooks.fire("battle-start");
-  // Another game was loaded in the meantime: never resolves, so that the old event doesn't continue.
+  // If another game was loaded in the meantime, never resolve, so that the old event doesn't continue.
   if (scene.gameSerial !== gameSerial) return new Promise(() => {});
   relieveFallen(scene);
   scene.opacityOnMap = scene.world.player?.alpha ?? 1;

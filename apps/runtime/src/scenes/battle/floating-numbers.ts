@@ -23,7 +23,6 @@ interface Look {
   large?: boolean;
 }
 
-/** The look of a number by its meaning. */
 const MEANINGS = {
   struck: { color: "#ffffff" },
   critical: { color: "#ffd94d", large: true },

@@ -113,7 +113,7 @@ it("a door in a wall opens each time the player walks against it, but not when p
 
 it("a player between two events touches each once", async () => {
   const guard = { spriteAssetId: "asset-sprite-guard" };
-  const { scene, debug, play } = await startField(guard, [], [{ id: "event-neighbour", x: 13 }]);
+  const { scene, debug, play } = await startField(guard, [], [{ id: "event-neighbor", x: 13 }]);
   debug.transfer(scene.state.currentMapId, 12.5, 12);
   await play(SECOND);
   expect(scene.state.inventory["item-herb"]).toBe(2);

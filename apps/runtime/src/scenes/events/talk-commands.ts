@@ -14,15 +14,15 @@ type TalkCommands = Pick<
 /** Event commands that show messages, choices, inputs and shops. */
 export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
   const { ui, records } = scene;
-  const heard = async <Answer>(answer: Promise<Answer>): Promise<Answer> => {
+  const debounced = async <Answer>(answer: Promise<Answer>): Promise<Answer> => {
     const given = await answer;
     scene.hasty = new PressDebouncer(scene.time.now);
     return given;
   };
   return {
     showText: (speaker, text, portraitAssetId) =>
-      heard(ui.showText(speaker, text, scene.dependencies.assetAddress(portraitAssetId))),
-    showChoices: (prompt, texts) => heard(ui.showChoices(prompt, texts)),
+      debounced(ui.showText(speaker, text, scene.dependencies.assetAddress(portraitAssetId))),
+    showChoices: (prompt, texts) => debounced(ui.showChoices(prompt, texts)),
     showScrollingText: (lines, linesPerSecond) => ui.showScrollingText(lines, linesPerSecond),
     promptName(actorId, maximumLength) {
       const actor = records.actors.get(actorId);
@@ -30,11 +30,11 @@ export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
       return ui.promptText(t("game.prompt.enterName", "Enter a name"), name, maximumLength);
     },
     promptNumber: (digits) => ui.promptNumber(t("game.prompt.enterNumber", "Enter a number"), digits),
-    openShop: (title, itemIds) => heard(openShop(scene, run, title, itemIds)),
+    openShop: (title, itemIds) => debounced(openShop(scene, run, title, itemIds)),
   };
 }
 
-/** Opens a shop. Purchases and sales take effect when the player leaves it. */
+/** Opens a shop. Purchases and sales take effect when the player leaves the shop. */
 async function openShop(
   scene: GameScene,
   { signal }: EventRun,

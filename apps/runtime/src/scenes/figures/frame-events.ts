@@ -16,7 +16,6 @@ import type { GameScene } from "../game-scene";
 import { motionObstacles } from "../motion-obstacles";
 import { playFootstep, playSfxFrom } from "../sounds";
 
-/** The character that shows the frame. */
 interface FrameOwner {
   direction: VisualDirection;
   /** The fighter whom the frame can make invulnerable. */

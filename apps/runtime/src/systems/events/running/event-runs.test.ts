@@ -201,7 +201,7 @@ describe("a map's own events", () => {
     expect(state.variables.count).toBeUndefined();
   });
 
-  it("are cancelled when one of them transfers the player, and skipped if they aren't on the map", async () => {
+  it("are canceled when one of them transfers the player, and skipped if they aren't on the map", async () => {
     const { world, state, map, system } = play(
       {
         transferPlayer: () => {
