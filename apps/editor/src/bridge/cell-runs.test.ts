@@ -1,6 +1,6 @@
 import { runSync } from "@halvane/shared/model/sliced-work";
 import { expect, it } from "vitest";
-import { listOf, shortened } from "./cell-runs";
+import { decodeCells, encodeRuns } from "./cell-runs";
 
 const CELL_COUNT = 20_000;
 const cells = (cellAt: (index: number) => number) =>
@@ -13,8 +13,8 @@ it.each([
   ["a different tile in each cell", Int16Array.from(cells((index) => index)), false],
   ["booleans", Uint8Array.from(cells((index) => (index < 9000 ? 1 : 0))), false],
 ])("run-length encodes and decodes %s", (_name, packed, becomesShorter) => {
-  const carried = shortened(packed);
+  const carried = encodeRuns(packed);
   expect(carried !== packed).toBe(becomesShorter);
   const list = Array.from(packed, (cell) => (packed instanceof Uint8Array ? cell === 1 : cell));
-  expect(runSync(listOf(carried))).toEqual(list);
+  expect(runSync(decodeCells(carried))).toEqual(list);
 });

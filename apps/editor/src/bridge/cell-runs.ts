@@ -19,7 +19,7 @@ const MOST_RUNS = 0.5;
 const RUNS_IN_ONE_STEP = 100_000;
 
 /** Encodes cells as runs. Returns the cells themselves if runs wouldn't be shorter. */
-export function shortened(cells: PackedCells): PackedCells | CellRuns {
+export function encodeRuns(cells: PackedCells): PackedCells | CellRuns {
   if (!arePackedNumbers(cells)) return cells;
   const most = Math.floor(cells.length * MOST_RUNS);
   const values = cells instanceof Int16Array ? new Int16Array(most) : new Int32Array(most);
@@ -39,7 +39,7 @@ export function shortened(cells: PackedCells): PackedCells | CellRuns {
   return { values: values.slice(0, run), counts: counts.slice(0, run), length: cells.length };
 }
 
-export function* listOf(cells: PackedCells | CellRuns): SlicedWork<unknown[]> {
+export function* decodeCells(cells: PackedCells | CellRuns): SlicedWork<unknown[]> {
   if (!("counts" in cells)) return yield* unpackCells(cells);
   const { values, counts, length } = cells;
   const list = new Array<number>(length);

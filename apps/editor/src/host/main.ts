@@ -4,7 +4,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import { app } from "electron";
 import { runWithOneWindow } from "../../resources/game-shell/one-window.mjs";
 import { Builds } from "./exports/builds";
-import { keepSealingKeyIn } from "./files/journal-seal";
+import { setSigningKeyFile } from "./files/journal-seal";
 import { registerIpcHandlers } from "./handlers/register-handlers";
 import { ProjectService } from "./project/project-service";
 import { templatesPath } from "./resource-folders";
@@ -50,7 +50,7 @@ app.on("will-quit", (event) => {
 
 runWithOneWindow(() => {
   const userData = app.getPath("userData");
-  void keepSealingKeyIn(join(userData, "journal-key"));
+  void setSigningKeyFile(join(userData, "journal-key"));
   registerIpcHandlers(
     projectService,
     new RecentProjectsRepository(join(userData, "recent-projects.json")),

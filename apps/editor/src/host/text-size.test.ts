@@ -1,7 +1,7 @@
 import { EventEmitter } from "node:events";
 import type { Input, WebContents } from "electron";
 import { afterEach, expect, it, vi } from "vitest";
-import { followTextSizeKeys } from "./text-size";
+import { handleZoomKeys } from "./text-size";
 
 class Page extends EventEmitter {
   level = 0;
@@ -21,7 +21,7 @@ class Page extends EventEmitter {
 function openPage(platform: NodeJS.Platform): Page {
   vi.spyOn(process, "platform", "get").mockReturnValue(platform);
   const page = new Page();
-  followTextSizeKeys(page as unknown as WebContents);
+  handleZoomKeys(page as unknown as WebContents);
   return page;
 }
 

@@ -22,7 +22,7 @@ function changeByKeys({ key, code, shift, alt, control, meta }: Input): Change |
  * Zooms the page with the browsers' usual keys and Ctrl+wheel. Electron leaves that to a window's menu, which the
  * editor doesn't have.
  */
-export function followTextSizeKeys(page: WebContents): void {
+export function handleZoomKeys(page: WebContents): void {
   const apply = (change: Change) => {
     const level = page.getZoomLevel() + (change === "in" ? STEP : -STEP);
     page.setZoomLevel(change === "reset" ? 0 : Math.min(Math.max(level, SMALLEST), LARGEST));

@@ -2,7 +2,7 @@ import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { ASSET_IS_GONE, type ExternalSheet, type SheetExportResult } from "../../bridge/operations";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
-import { ensureInside, liesInside } from "../files/contained-path";
+import { ensureInside, isRealPathInside } from "../files/contained-path";
 import { copyIntoPlace } from "../files/copy-file";
 import { readBoundedText } from "../files/file-text";
 import { makeFolder } from "../files/make-folder";
@@ -31,7 +31,7 @@ export async function exportSpriteSheet(
   const manifestPath = path.join(output, `${stem}${SHEET_MANIFEST_SUFFIX}`);
   await makeFolder(output);
   // An export into the project's assets, even through a symlink, could replace another asset with the same name.
-  if ((await liesInside(path.join(rootPath, "assets"), output)) || imagePath === source) {
+  if ((await isRealPathInside(path.join(rootPath, "assets"), output)) || imagePath === source) {
     throw new Error("Choose a folder outside the project to export the sheet into.");
   }
   // Both files are written or neither, because the sidecar describes the frames of this version of the sheet.

@@ -13,7 +13,7 @@ import {
   type ShellEntry,
 } from "./desktop-runtime-folder";
 import { processorOf } from "./program-processor";
-import { RUNTIME_LICENCES } from "./readme-text";
+import { RUNTIME_LICENSES } from "./readme-text";
 import { canCreateSymbolicLinks, copyLink } from "./symbolic-links";
 
 /**
@@ -126,8 +126,8 @@ export async function copyRuntime(
  * Copies the licenses that `copyRuntime` has left out: on macOS it only copies the application bundle, and they are
  * beside it.
  */
-export async function copyLicences({ root }: DesktopRuntime, folder: string): Promise<void> {
-  for (const name of RUNTIME_LICENCES) {
+export async function copyLicenses({ root }: DesktopRuntime, folder: string): Promise<void> {
+  for (const name of RUNTIME_LICENSES) {
     const [source, target] = [path.join(root, name), path.join(folder, name)];
     if ((await pathExists(source)) && !(await pathExists(target))) await copyFile(source, target);
   }

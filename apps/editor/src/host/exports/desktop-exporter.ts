@@ -3,7 +3,7 @@ import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { BuildResult, DesktopExportOptions } from "../../bridge/operations";
 import { writeNewFile } from "../files/atomic-write";
-import { liesInside } from "../files/contained-path";
+import { isRealPathInside } from "../files/contained-path";
 import { jsonText } from "../files/json-text";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
@@ -11,7 +11,7 @@ import { listRelativeFiles } from "../files/relative-files";
 import { visibleNames } from "../files/visible-names";
 import { MANIFEST_NAME, writeBuildManifest } from "./build-manifest";
 import type { BuildWork } from "./build-work";
-import { copyLicences, copyRuntime, findRuntime, planRuntimeCopy, processorOfRuntime } from "./copy-runtime";
+import { copyLicenses, copyRuntime, findRuntime, planRuntimeCopy, processorOfRuntime } from "./copy-runtime";
 import {
   type DesktopPackagePlan,
   isDesktopExecutablePath,
@@ -28,8 +28,8 @@ import { linuxLauncher } from "./linux-launcher";
 import { neededSystem } from "./needed-system";
 import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
 import type { Processor } from "./program-processor";
-import { readmeText, SYSTEM_LICENCES } from "./readme-text";
-import { sealMacApplication } from "./seal-mac-application";
+import { readmeText, SYSTEM_LICENSES } from "./readme-text";
+import { signMacApplication } from "./seal-mac-application";
 import { validateForBuild } from "./validate-for-build";
 
 export interface DesktopExportPaths extends GameSources {
@@ -53,7 +53,7 @@ export class DesktopExporter {
     const { runtime, plan, processor, shell, firstStart } = await this.#planPackage(bundle, paths, options);
     const payload = await gatherGamePayload(bundle, projectRootPath, paths.runtimeDistPath, options);
     work.expectFiles([...shell, ...payload]);
-    if (await liesInside(runtime.root, options.outputDirectory)) {
+    if (await isRealPathInside(runtime.root, options.outputDirectory)) {
       throw new Error("Choose an output folder outside the desktop runtime's folder.");
     }
     const outputDirectory = await prepareOutputDirectory(options.outputDirectory, projectRootPath);
@@ -61,12 +61,12 @@ export class DesktopExporter {
     const warnings: string[] = [];
     const entries = await fillOutputDirectory(outputDirectory, plan.launcherPath, work, async (folder) => {
       await copyRuntime(plan, shell, folder, work);
-      await copyLicences(runtime, folder);
+      await copyLicenses(runtime, folder);
       await this.#writeShellApplication(plan, bundle, paths.gameShellSourcePath, folder, options);
       const payloadDirectory = path.join(folder, plan.payloadDirectory);
       await writeGamePayload(bundle, payload, payloadDirectory, paths.templatesRoot, options, work);
       warnings.push(...(await this.#patchBundleMetadata(plan, folder)));
-      const bringsLibraries = shell.some(({ destination }) => destination.startsWith(SYSTEM_LICENCES));
+      const bringsLibraries = shell.some(({ destination }) => destination.startsWith(SYSTEM_LICENSES));
       const readme = readmeText(plan, bundle, firstStart, bringsLibraries);
       await writeNewFile(path.join(folder, README_NAME), readme);
       warnings.push(...(await this.#makeStartable(plan, folder, processor)));
@@ -168,7 +168,7 @@ export class DesktopExporter {
     const launcher = path.join(folder, plan.launcherPath);
     if (plan.platform === "linux") await writeNewFile(launcher, linuxLauncher(processor ?? "x64"));
     const warnings = await this.#applyExecutableBits(plan, folder);
-    if (plan.platform === "macos") warnings.push(...(await sealMacApplication(launcher)));
+    if (plan.platform === "macos") warnings.push(...(await signMacApplication(launcher)));
     if (!(await pathExists(launcher))) {
       throw new Error(`Build verification failed: ${plan.launcherPath} was not produced.`);
     }

@@ -15,7 +15,7 @@ import { escapeXmlText } from "../../bridge/desktop-export-naming";
 import type { WebExportOptions } from "../../bridge/operations";
 import { fileFormat, SUPPORTED_EXTENSIONS } from "../assets/file-formats";
 import { writeNewFile } from "../files/atomic-write";
-import { liesInside } from "../files/contained-path";
+import { isRealPathInside } from "../files/contained-path";
 import { withProjectFile } from "../files/held-folder";
 import { jsonText } from "../files/json-text";
 import { makeFolder } from "../files/make-folder";
@@ -36,7 +36,7 @@ export const START_PAGE = "index.html";
  * An outdated sentence in the license list of older projects. It is untrue once the author has added other people's
  * files.
  */
-const NOTHING_OF_OTHERS =
+const OUTDATED_SENTENCE =
   /No third-party pictures, sounds or fonts are included\. When you add some, [^.]*\./;
 
 const PROJECT_FILE = "game/project-bundle.json";
@@ -70,7 +70,7 @@ export async function gatherGamePayload(
   const runtime = await runtimeFiles(runtimeDistPath, includeSourceMaps);
   const assets = await assetFiles(assetsInPlay(bundle), projectRootPath);
   refuseToReplace(runtime, assets);
-  const licences = await Promise.all(LICENSE_PATHS.map((name) => licenceFile(projectRootPath, name)));
+  const licences = await Promise.all(LICENSE_PATHS.map((name) => licenseFile(projectRootPath, name)));
   // The project's own license files replace the runtime's.
   const files = new Map<string, PayloadFile>();
   for (const file of [...runtime, ...assets, ...licences]) if (file) files.set(file.path, file);
@@ -93,7 +93,7 @@ export async function writeGamePayload(
     const target = path.join(payloadDirectory, file.path);
     await makeFolder(path.dirname(target));
     await withProjectFile(file.rootPath, file.source, async (source) => {
-      const forget = forgetterFor(file);
+      const forget = findMetadataStripper(file);
       if (forget) {
         await work.copyChanged(source, target, (content) => {
           digests.set(file.path, createHash("sha256").update(content).digest("hex"));
@@ -137,16 +137,16 @@ async function writeTitle(page: string, { manifest }: ProjectBundle): Promise<vo
  * Returns the function that cleans a file before it is published: it strips private metadata from pictures and
  * sounds, and the outdated sentence from the license list. Returns undefined for other files.
  */
-function forgetterFor({ path: name, source }: PayloadFile): ((content: Buffer) => void) | undefined {
-  if (name === ATTRIBUTION_REPORT) return forgetUntruth;
+function findMetadataStripper({ path: name, source }: PayloadFile): ((content: Buffer) => void) | undefined {
+  if (name === ATTRIBUTION_REPORT) return blankOutdatedSentence;
   const type = fileFormat(source)?.type;
   if (type === "image") return stripPictureMetadata;
   return type === "audio" ? stripSoundMetadata : undefined;
 }
 
-function forgetUntruth(report: Buffer): void {
+function blankOutdatedSentence(report: Buffer): void {
   const text = report.toString("latin1");
-  const truth = text.replace(NOTHING_OF_OTHERS, (untruth) => " ".repeat(untruth.length));
+  const truth = text.replace(OUTDATED_SENTENCE, (untruth) => " ".repeat(untruth.length));
   report.write(truth, "latin1");
 }
 
@@ -158,9 +158,9 @@ async function payloadFile(rootPath: string, relativePath: string): Promise<Payl
     : undefined;
 }
 
-async function licenceFile(projectRootPath: string, name: string): Promise<PayloadFile | undefined> {
+async function licenseFile(projectRootPath: string, name: string): Promise<PayloadFile | undefined> {
   const file = await payloadFile(projectRootPath, name);
-  if (file && !(await liesInside(projectRootPath, file.source))) {
+  if (file && !(await isRealPathInside(projectRootPath, file.source))) {
     throw new Error(`"${name}" is outside the project folder.`);
   }
   return file;
@@ -200,7 +200,7 @@ async function assetFiles(assets: readonly Asset[], projectRootPath: string): Pr
 
 async function assetFile({ path: assetPath, type, name }: Asset, projectRootPath: string) {
   const source = path.join(projectRootPath, assetPath);
-  if (leavesGameFolder(assetPath) || !(await liesInside(projectRootPath, source))) {
+  if (leavesGameFolder(assetPath) || !(await isRealPathInside(projectRootPath, source))) {
     throw new Error(`Asset "${assetPath}" is outside the project folder.`);
   }
   if (!fileFormat(source)) {

@@ -1,7 +1,7 @@
 import { lstat, mkdir, readdir, realpath, rename, rmdir } from "node:fs/promises";
 import path from "node:path";
 import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
-import { isInside, liesInside, rejectEscapingSymlink } from "../files/contained-path";
+import { isInside, isRealPathInside, rejectEscapingSymlink } from "../files/contained-path";
 import { flushFolder, flushTogether } from "../files/flush";
 import { inHeldFolder } from "../files/held-folder";
 import { makeFolder } from "../files/make-folder";
@@ -33,11 +33,11 @@ const PROJECT_CONTENT = ["assets", "data", "events", "gui", "maps", "plugins", "
 export async function ensureSafeOutput(outputDirectory: string, projectRootPath: string): Promise<string> {
   const output = path.resolve(outputDirectory);
   const root = path.resolve(projectRootPath);
-  if (await liesInside(output, root)) {
+  if (await isRealPathInside(output, root)) {
     throw new Error("Choose a dedicated output folder, not the project or its parent.");
   }
   for (const folder of PROJECT_CONTENT) {
-    if (!(await liesInside(path.join(root, folder), output))) continue;
+    if (!(await isRealPathInside(path.join(root, folder), output))) continue;
     throw new Error(
       `The project keeps its own files in "${folder}". Choose an output folder outside it, such as the project's folder "build".`,
     );

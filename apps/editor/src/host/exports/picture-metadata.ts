@@ -6,20 +6,20 @@ const EXIF_NAME = "Exif\0\0";
 const NEEDED_IN_JPEG = /^(?:JFIF|ICC_PROFILE|Adobe)\0/;
 const TEXTS_IN_PNG = ["tEXt", "zTXt", "iTXt"];
 /** The new name of stripped PNG chunks. No program reads chunks with this name. */
-const FORGOTTEN_IN_PNG = "noNe";
+const STRIPPED_PNG_CHUNK = "noNe";
 
 /**
  * Strips a picture's metadata in place, except for the orientation. Photos contain where, when and by whom they were
  * taken; other pictures contain the artist and the program. The file keeps its length.
  */
 export function stripPictureMetadata(picture: Buffer): void {
-  if (picture.toString("latin1", 0, 2) === "\xff\xd8") forgetInJpeg(picture);
-  else if (picture.toString("latin1", 1, 4) === "PNG") forgetInPng(picture);
-  else if (picture.toString("latin1", 8, 12) === "WEBP") forgetInWebp(picture);
-  else if (picture.toString("latin1", 0, 3) === "GIF") forgetInGif(picture);
+  if (picture.toString("latin1", 0, 2) === "\xff\xd8") stripJpeg(picture);
+  else if (picture.toString("latin1", 1, 4) === "PNG") stripPng(picture);
+  else if (picture.toString("latin1", 8, 12) === "WEBP") stripWebp(picture);
+  else if (picture.toString("latin1", 0, 3) === "GIF") stripGif(picture);
 }
 
-function forgetInJpeg(jpeg: Buffer): void {
+function stripJpeg(jpeg: Buffer): void {
   let at = jpeg.indexOf(0xff, 2);
   while (at >= 0 && at + 4 <= jpeg.length) {
     const marker = jpeg[at + 1]!;
@@ -37,13 +37,13 @@ function forgetInJpeg(jpeg: Buffer): void {
   }
 }
 
-function forgetInPng(png: Buffer): void {
+function stripPng(png: Buffer): void {
   for (let at = 8; at + 12 <= png.length; ) {
     const name = png.toString("latin1", at + 4, at + 8);
     const end = at + 8 + png.readUInt32BE(at);
     if (end + 4 > png.length) return;
     const isText = TEXTS_IN_PNG.includes(name);
-    if (isText) png.write(FORGOTTEN_IN_PNG, at + 4, "latin1");
+    if (isText) png.write(STRIPPED_PNG_CHUNK, at + 4, "latin1");
     if (isText || name === "eXIf") {
       keepOrientation(png.subarray(at + 8, end));
       png.writeUInt32BE(crc32(png.subarray(at + 4, end)), end);
@@ -52,7 +52,7 @@ function forgetInPng(png: Buffer): void {
   }
 }
 
-function forgetInWebp(webp: Buffer): void {
+function stripWebp(webp: Buffer): void {
   for (let at = 12; at + 8 <= webp.length; ) {
     const name = webp.toString("latin1", at, at + 4);
     const length = webp.readUInt32LE(at + 4);
@@ -61,12 +61,12 @@ function forgetInWebp(webp: Buffer): void {
   }
 }
 
-function forgetInGif(gif: Buffer): void {
-  const colours = (flags: number) => (flags & 0x80 ? 3 * 2 ** ((flags & 7) + 1) : 0);
-  for (let at = 13 + colours(gif[10]!); at + 2 < gif.length; ) {
+function stripGif(gif: Buffer): void {
+  const colorTableBytes = (flags: number) => (flags & 0x80 ? 3 * 2 ** ((flags & 7) + 1) : 0);
+  for (let at = 13 + colorTableBytes(gif[10]!); at + 2 < gif.length; ) {
     const isPicture = gif[at] === 0x2c;
     if (!isPicture && gif[at] !== 0x21) return;
-    const from = isPicture ? at + 11 + colours(gif[at + 9]!) : at + 2;
+    const from = isPicture ? at + 11 + colorTableBytes(gif[at + 9]!) : at + 2;
     let end = from;
     while (gif[end]) end += 1 + gif[end]!;
     const isComment = gif[at + 1] === 0xfe;

@@ -2,10 +2,10 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { type DesktopPackagePlan, pathForTerminal } from "./desktop-package-plan";
 
 /** The licenses of a runtime release and of its browser engine. */
-export const RUNTIME_LICENCES = ["LICENSE", "LICENSES.chromium.html"];
+export const RUNTIME_LICENSES = ["LICENSE", "LICENSES.chromium.html"];
 
 /** The licenses of the system libraries that a Linux runtime may include. */
-export const SYSTEM_LICENCES = "libraries/licences";
+export const SYSTEM_LICENSES = "libraries/licences";
 
 /** The text of the player's README. */
 export function readmeText(
@@ -31,11 +31,11 @@ export function readmeText(
     "build-manifest.json lists every file with its SHA-256 hash.",
     "",
     "The game ships inside a desktop application runtime. The licenses of the",
-    `runtime and of its browser engine are in ${RUNTIME_LICENCES.join(" and ")}`,
+    `runtime and of its browser engine are in ${RUNTIME_LICENSES.join(" and ")}`,
     "beside this file. Those of the game's libraries, pictures, sounds and fonts",
     "are in the files whose names begin with THIRD_PARTY, in",
     `${plan.payloadDirectory}.`,
-    ...(bringsLibraries ? [`Those of the included system libraries are in ${SYSTEM_LICENCES}.`] : []),
+    ...(bringsLibraries ? [`Those of the included system libraries are in ${SYSTEM_LICENSES}.`] : []),
     "The game itself is covered by its own terms.",
     "",
   ];

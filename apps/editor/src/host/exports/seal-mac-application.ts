@@ -6,7 +6,7 @@ import { promisify } from "node:util";
  * application as damaged. Signing only works on a Mac. Returns a warning on failure: players can still start the game
  * with the help of the README.
  */
-export async function sealMacApplication(application: string): Promise<string[]> {
+export async function signMacApplication(application: string): Promise<string[]> {
   if (process.platform !== "darwin") return [];
   const run = promisify(execFile);
   try {

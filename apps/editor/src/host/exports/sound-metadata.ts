@@ -18,13 +18,13 @@ const OGG_NOTES = ["\x03vorbis", "OpusTags"];
  */
 export function stripSoundMetadata(sound: Buffer): void {
   const start = sound.toString("latin1", 0, 4);
-  if (start === "RIFF") forgetInWav(sound);
-  else if (start === "OggS") forgetInOgg(sound);
-  else if (sound.toString("latin1", 4, 8) === "ftyp") forgetInMp4(sound, false);
-  else forgetInMp3(sound);
+  if (start === "RIFF") stripWav(sound);
+  else if (start === "OggS") stripOgg(sound);
+  else if (sound.toString("latin1", 4, 8) === "ftyp") stripMp4(sound, false);
+  else stripMp3(sound);
 }
 
-function forgetInWav(wav: Buffer): void {
+function stripWav(wav: Buffer): void {
   for (let at = 12; at + 8 <= wav.length; ) {
     const name = wav.toString("latin1", at, at + 4);
     const length = wav.readUInt32LE(at + 4);
@@ -38,7 +38,7 @@ function forgetInWav(wav: Buffer): void {
   }
 }
 
-function forgetInMp3(mp3: Buffer): void {
+function stripMp3(mp3: Buffer): void {
   if (mp3.toString("latin1", 0, 3) === "ID3") {
     // The length has seven bits in each byte.
     const length = mp3.subarray(6, 10).reduce((sum, byte) => sum * 128 + byte, 0);
@@ -50,7 +50,7 @@ function forgetInMp3(mp3: Buffer): void {
   if (mp3.toString("latin1", end, end + 3) === "TAG") mp3.fill(0, end + 3);
 }
 
-function forgetInMp4(parts: Buffer, areNotes: boolean): void {
+function stripMp4(parts: Buffer, areNotes: boolean): void {
   for (let at = 0; at + 8 <= parts.length; ) {
     const name = parts.toString("latin1", at + 4, at + 8);
     const length = parts.readUInt32BE(at);
@@ -61,7 +61,7 @@ function forgetInMp4(parts: Buffer, areNotes: boolean): void {
     const content = parts.subarray(at + head, end);
     if (HOLDS_PARTS.includes(name)) {
       const hasVersion = name === "meta" && content.toString("latin1", 4, 8) !== "hdlr";
-      forgetInMp4(content.subarray(hasVersion ? 4 : 0), HOLDS_NOTES.includes(name));
+      stripMp4(content.subarray(hasVersion ? 4 : 0), HOLDS_NOTES.includes(name));
     } else if (name === "uuid" || (areNotes && !content.includes(SILENCE_BEFORE))) {
       parts.write("free", at + 4, "latin1");
       content.fill(0);
@@ -71,7 +71,7 @@ function forgetInMp4(parts: Buffer, areNotes: boolean): void {
 }
 
 /** Strips the metadata packet, which may span several pages. */
-function forgetInOgg(ogg: Buffer): void {
+function stripOgg(ogg: Buffer): void {
   const pages: Buffer[] = [];
   let packet: Buffer[] = [];
   for (let at = 0; ogg.toString("latin1", at, at + 4) === "OggS"; at += pages.at(-1)!.length) {
@@ -84,7 +84,7 @@ function forgetInOgg(ogg: Buffer): void {
       if (length === 255) continue;
       const start = OGG_NOTES.find((name) => packet[0]!.toString("latin1", 0, name.length) === name);
       if (start) {
-        forgetInPacket(packet, start.length);
+        stripOggPacket(packet, start.length);
         for (const page of pages) page.writeUInt32LE(checksum(page), 22);
         return;
       }
@@ -94,7 +94,7 @@ function forgetInOgg(ogg: Buffer): void {
 }
 
 /** Strips the comments of a metadata packet. They follow the program's name, each with its length. */
-function forgetInPacket(parts: readonly Buffer[], program: number): void {
+function stripOggPacket(parts: readonly Buffer[], program: number): void {
   const packet = Buffer.concat(parts);
   const lengthAt = (at: number) => (at + 4 <= packet.length ? packet.readUInt32LE(at) : 0);
   const list = program + 4 + lengthAt(program);

@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { keepKeyBeside } from "../fixtures/key-beside";
+import { shareKeyBeside } from "../fixtures/key-beside";
 import { ProjectService } from "../project/project-service";
 import { SHIPPED_CONTENT, type ShippedContent } from "../shipped/shipped-files";
 
@@ -19,7 +19,7 @@ export const CONTENT: ShippedContent = { ...SHIPPED_CONTENT, createSample };
 /** Creates the sample game in a folder when its parent process says so, and then waits to be killed. */
 const [parentFolder, templates] = process.argv.slice(2);
 if (process.send && parentFolder !== undefined) {
-  await keepKeyBeside(parentFolder);
+  await shareKeyBeside(parentFolder);
   const service = new ProjectService(templates, CONTENT);
   process.on("message", async () => {
     await service.createSampleProject(parentFolder);

@@ -86,13 +86,13 @@ onWindows("imports dropped files while a virus scanner has locked them", async (
 onWindows(
   "doesn't mistake its own released lock for another editor's while a program reads the file",
   async () => {
-    const ended = await EditorLock.putUp(rootPath);
+    const ended = await EditorLock.acquire(rootPath);
     const reader = await open(ended.path, READ_ALONE);
-    await ended.end();
-    const next = await EditorLock.putUp(rootPath);
-    expect([...(await next.othersHeld())]).toEqual([]);
+    await ended.release();
+    const next = await EditorLock.acquire(rootPath);
+    expect([...(await next.findOthers())]).toEqual([]);
     await reader.close();
-    await next.end();
+    await next.release();
   },
 );
 

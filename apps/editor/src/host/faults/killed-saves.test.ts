@@ -8,7 +8,7 @@ import { build } from "vite";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { isTemporaryName } from "../files/atomic-write";
 import { listRelativeFiles } from "../files/relative-files";
-import { keepKeyBeside } from "../fixtures/key-beside";
+import { shareKeyBeside } from "../fixtures/key-beside";
 import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
@@ -24,7 +24,7 @@ const LONGEST_RUN_MS = 250;
 let folder: string;
 beforeAll(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-kill-"));
-  await keepKeyBeside(path.join(folder, "project"));
+  await shareKeyBeside(path.join(folder, "project"));
   // Built once, because a process that compiles first takes a second to start.
   await build({
     configFile: false,

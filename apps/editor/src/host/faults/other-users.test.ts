@@ -158,17 +158,17 @@ it("renews an editor's lock without following symlinks", async () => {
   const folder = await mkdtemp(path.join(tmpdir(), "halvane-claims-"));
   const diary = path.join(folder, "diary.txt");
   await writeFile(diary, "private");
-  const claim = await EditorLock.putUp(folder);
-  await claim.wake();
+  const claim = await EditorLock.acquire(folder);
+  await claim.resume();
   const files = (await readdir(folder)).filter((name) => name.includes(".editor"));
   expect(files).toHaveLength(2);
-  await claim.rest();
+  await claim.pause();
   for (const file of files) {
     await rm(path.join(folder, file), { force: true });
     await symlink(diary, path.join(folder, file));
   }
-  await claim.wake();
-  await claim.end();
+  await claim.resume();
+  await claim.release();
   expect(await readFile(diary, "utf8")).toBe("private");
   await removeFolder(folder);
 });

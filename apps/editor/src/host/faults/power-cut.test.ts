@@ -8,7 +8,7 @@ import type { OpenedProject } from "../../bridge/operations";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { importAssets } from "../assets/import-assets";
 import { isTemporaryName } from "../files/atomic-write";
-import { keepSealingKeyIn } from "../files/journal-seal";
+import { setSigningKeyFile } from "../files/journal-seal";
 import { listRelativeFiles } from "../files/relative-files";
 import { newFile } from "../files/replace-files-together";
 import { removeFolder } from "../fixtures/remove-folder";
@@ -108,7 +108,7 @@ it.each(["this computer", "another computer, as from a stick"])(
     await service.writeRecovery(numberedProject(3), rootPath);
     const moments = await disk.powerCut.momentsOf(() => service.saveProject(numberedProject(3), rootPath));
     expect(moments.length).toBeGreaterThan(10);
-    if (computer !== "this computer") await keepSealingKeyIn(path.join(folder, "another-key"));
+    if (computer !== "this computer") await setSigningKeyFile(path.join(folder, "another-key"));
 
     const found = new Set<string>();
     for (const [number, moment] of moments.entries()) {

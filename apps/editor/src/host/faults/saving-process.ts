@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { keepKeyBeside } from "../fixtures/key-beside";
+import { shareKeyBeside } from "../fixtures/key-beside";
 import { ProjectService } from "../project/project-service";
 
 /** Returns the small project with one number in records of several files, so that a mix of two saves is noticed. */
@@ -26,7 +26,7 @@ function withSharedRecords(bundle: ProjectBundle): ProjectBundle {
 
 /** Saves a project until the process is killed, and reports each finished save to its parent. */
 async function saveForever(rootPath: string, firstNumber: number): Promise<void> {
-  await keepKeyBeside(rootPath);
+  await shareKeyBeside(rootPath);
   const service = new ProjectService();
   await service.openProject(rootPath);
   for (let number = firstNumber; ; number += 1) {

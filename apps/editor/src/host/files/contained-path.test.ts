@@ -2,7 +2,7 @@ import { mkdir, mkdtemp, rm, symlink } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { expect, it } from "vitest";
-import { ensureInside, isInside, liesInside } from "./contained-path";
+import { ensureInside, isInside, isRealPathInside } from "./contained-path";
 
 it.each([
   ["/games/willow", true],
@@ -39,9 +39,9 @@ it("resolves symlinks before it compares paths", async () => {
   await Promise.all([mkdir(project), mkdir(elsewhere)]);
   await symlink(elsewhere, path.join(project, "out"));
   await symlink(project, path.join(elsewhere, "in"));
-  expect(await liesInside(project, path.join(project, "out"))).toBe(false);
-  expect(await liesInside(project, path.join(elsewhere, "in"))).toBe(true);
-  expect(await liesInside(project, path.join(elsewhere, "in/assets/not/yet/there"))).toBe(true);
-  expect(await liesInside(project, path.join(project, "out/not-yet-there"))).toBe(false);
+  expect(await isRealPathInside(project, path.join(project, "out"))).toBe(false);
+  expect(await isRealPathInside(project, path.join(elsewhere, "in"))).toBe(true);
+  expect(await isRealPathInside(project, path.join(elsewhere, "in/assets/not/yet/there"))).toBe(true);
+  expect(await isRealPathInside(project, path.join(project, "out/not-yet-there"))).toBe(false);
   await rm(folder, { recursive: true });
 });

@@ -28,7 +28,7 @@ export function ensureInside(rootPath: string, candidatePath: string): string {
 }
 
 /** Does the same as `isInside`, but follows symlinks. */
-export async function liesInside(folderPath: string, candidatePath: string): Promise<boolean> {
+export async function isRealPathInside(folderPath: string, candidatePath: string): Promise<boolean> {
   const [folder, candidate] = await Promise.all([realLocation(folderPath), realLocation(candidatePath)]);
   return isInside(folder, candidate);
 }
@@ -58,7 +58,7 @@ export async function findEscapingSymlink(rootPath: string, folderPath: string):
 
 async function leadsInside(rootPath: string, linkPath: string): Promise<boolean> {
   const target = await realpath(linkPath).catch(() => undefined);
-  return target !== undefined && liesInside(rootPath, target);
+  return target !== undefined && isRealPathInside(rootPath, target);
 }
 
 /**

@@ -2,7 +2,7 @@ import type { Stats } from "node:fs";
 import { chmod, link, lstat, mkdir, readdir, realpath, stat, symlink, utimes } from "node:fs/promises";
 import path from "node:path";
 import { isTemporaryName } from "./atomic-write";
-import { liesInside } from "./contained-path";
+import { isRealPathInside } from "./contained-path";
 import { copyWritable } from "./copy-file";
 import { fewAtATime, settleAll } from "./few-at-a-time";
 import { COARSEST_FILE_TIME_MS } from "./file-state";
@@ -130,7 +130,7 @@ async function bringUpToDate(
 async function lookInside(rootPath: string, place: string): Promise<Stats | undefined> {
   const entry = await lstat(place).catch(() => undefined);
   const target = entry?.isSymbolicLink() ? await stat(place).catch(() => undefined) : undefined;
-  return target?.isFile() && (await liesInside(rootPath, place)) ? target : entry;
+  return target?.isFile() && (await isRealPathInside(rootPath, place)) ? target : entry;
 }
 
 const isInCloudOnly = ({ blocks, size }: Stats) => blocks === 0 && size > LARGEST_WITHOUT_BLOCKS;

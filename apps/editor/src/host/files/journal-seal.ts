@@ -6,14 +6,14 @@ import { atomicWrite } from "./atomic-write";
 const KEY = /^[0-9a-f]{64}$/;
 const newKey = () => randomBytes(32).toString("hex");
 
-/** Until `keepSealingKeyIn` is called, only this process knows the key. */
+/** Until `setSigningKeyFile` is called, only this process knows the key. */
 let key = Promise.resolve(newKey());
 
 /**
  * Sets the file of the key that signs the journals of this user's editors. It must not be in a project: anyone who
  * has the key could write a journal that deletes any file.
  */
-export function keepSealingKeyIn(filePath: string): Promise<unknown> {
+export function setSigningKeyFile(filePath: string): Promise<unknown> {
   key = readOrMakeKey(filePath).catch((error) => {
     console.warn("If a save is interrupted now, the next start can't finish it.", error);
     return newKey();
@@ -33,7 +33,7 @@ async function readOrMakeKey(filePath: string): Promise<string> {
 }
 
 /** Returns a text's signature (HMAC), which can't be made without the key. */
-export async function sealOf(text: string): Promise<string> {
+export async function signatureOf(text: string): Promise<string> {
   return createHmac("sha256", await key)
     .update(text)
     .digest("hex");

@@ -11,7 +11,7 @@ import { copyWritable, makeWritable } from "./copy-file";
 import { fewAtATime } from "./few-at-a-time";
 import { flushFile, flushFolder, flushTogether } from "./flush";
 import { inProjectFolder } from "./held-folder";
-import { sealOf } from "./journal-seal";
+import { signatureOf } from "./journal-seal";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
 import { moveInside } from "./move-inside";
@@ -113,7 +113,7 @@ export async function replaceFilesTogether(rootPath: string, newEntries: readonl
   const entries = await Promise.all(newEntries.map((entry) => planEntry(rootPath, entry)));
   const id = randomUUID();
   const work: Replacement = { rootPath, id, entries: placeEntries(rootPath, id, entries) };
-  const journal = { entries, seal: await sealOfJournal(id, entries) };
+  const journal = { entries, seal: await signatureOfJournal(id, entries) };
   await besideTarget(rootPath, journalPath(work, "writing"), (place) => atomicWriteJson(place, journal));
   try {
     await fewAtATime(
@@ -126,7 +126,7 @@ export async function replaceFilesTogether(rootPath: string, newEntries: readonl
       work.entries.filter((entry) => entry.replaces),
       (entry) => keepOldContent(rootPath, entry),
     );
-    await flushTogether(work.entries.filter(isMadeAnew).map((entry) => entry.newPath));
+    await flushTogether(work.entries.filter(isNotReused).map((entry) => entry.newPath));
     await flushNames(work);
     await moveInside(rootPath, journalPath(work, "writing"), journalPath(work, "replacing"));
     await flushFolder(path.join(rootPath, JOURNAL_FOLDER));
@@ -165,13 +165,13 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
     const work = { rootPath, id, entries: placeEntries(rootPath, id, entries) };
     // Files with the journal's id in their names can only belong to the journal, so they are safe to delete.
     if (state === "writing") await removeLeftovers(work, "writing").catch(reportLeftovers);
-    else if (seal !== (await sealOfJournal(id, entries))) {
+    else if (seal !== (await signatureOfJournal(id, entries))) {
       const records = state === "replacing" ? work.entries.filter(isRecord) : [];
-      await bringIntoPlace(rootPath, records)
+      await replaceRecordsOnly(rootPath, records)
         .then(() => removeInside(rootPath, place))
         .catch(reportLeftovers);
     } else if (state === "replacing" && !failedHere.has(id)) await moveIntoPlace(work);
-    else await takeBack(work);
+    else await rollBack(work);
   }
 }
 
@@ -180,7 +180,7 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
  * stick that was unplugged too early), from an earlier version of the editor, or forged. It therefore only replaces
  * records by new ones, which the project could have contained anyway. Nothing else is moved, and nothing is deleted.
  */
-async function bringIntoPlace(rootPath: string, records: readonly PlacedEntry[]): Promise<void> {
+async function replaceRecordsOnly(rootPath: string, records: readonly PlacedEntry[]): Promise<void> {
   for (const { target, newPath, oldPath } of records) {
     if (!(await pathExists(newPath)) || (await findEscapingSymlink(rootPath, path.dirname(target)))) continue;
     await moveUnlessMoved(rootPath, target, oldPath);
@@ -207,7 +207,8 @@ async function readJournal(filePath: string): Promise<Journal> {
   }
 }
 
-const sealOfJournal = (id: string, entries: Journal["entries"]) => sealOf(JSON.stringify([id, entries]));
+const signatureOfJournal = (id: string, entries: Journal["entries"]) =>
+  signatureOf(JSON.stringify([id, entries]));
 
 async function prepareFolders(rootPath: string, newEntries: readonly NewEntry[]): Promise<void> {
   const targets = newEntries.map((entry) => ensureInside(rootPath, path.join(rootPath, entry.path)));
@@ -256,14 +257,14 @@ async function moveIntoPlace(work: Replacement): Promise<void> {
     await flushNames(work);
   } catch (error) {
     // If a locked file also blocks the restoration, the next save retries it. The author sees the first error.
-    await takeBack(work).catch(reportLeftovers);
+    await rollBack(work).catch(reportLeftovers);
     throw error;
   }
   // Everything new is in place. Leftovers that another program has locked are removed with the next save.
   await removeLeftovers(work, "replacing").catch(reportLeftovers);
 }
 
-async function takeBack(work: Replacement): Promise<void> {
+async function rollBack(work: Replacement): Promise<void> {
   await moveUnlessMoved(work.rootPath, journalPath(work, "replacing"), journalPath(work, "restoring"));
   await forEach(work.entries, async ({ target, newPath, oldPath, replaces, isReused }) => {
     // If the new content is still at its temporary path, the target wasn't replaced. The target may be locked, so it
@@ -288,11 +289,12 @@ async function removeLeftovers(work: Replacement, state: JournalState): Promise<
     work.entries.filter((entry) => entry.replaces),
     (entry) => remove(entry.oldPath),
   );
-  if (state !== "replacing") await forEach(work.entries.filter(isMadeAnew), (entry) => remove(entry.newPath));
+  if (state !== "replacing")
+    await forEach(work.entries.filter(isNotReused), (entry) => remove(entry.newPath));
   await remove(journalPath(work, state));
 }
 
-const isMadeAnew = ({ isReused }: PlacedEntry) => !isReused;
+const isNotReused = ({ isReused }: PlacedEntry) => !isReused;
 
 function reportLeftovers(error: unknown): void {
   console.warn("Temporary files of a save could not be removed yet.", error);

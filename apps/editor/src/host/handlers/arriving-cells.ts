@@ -4,7 +4,7 @@ import type { OnCells } from "../files/large-json";
 import { CellQueue } from "./cell-queue";
 
 /** Streams the cells of a project's large maps to the page while the host still reads other maps. */
-export class ArrivingCells {
+export class CellStreams {
   /** The queues by `opening`. */
   readonly #queues = new Map<string, CellQueue>();
 
@@ -24,7 +24,7 @@ export class ArrivingCells {
    * Drops the cells of all other openings once a project is open: they are no longer needed and would fill the
    * memory.
    */
-  abandonOthers(opening?: string): void {
+  cancelOthers(opening?: string): void {
     for (const [name, queue] of this.#queues) if (name !== opening) queue.abandon();
   }
 
@@ -32,7 +32,7 @@ export class ArrivingCells {
    * Opens a project. In the result, names replace the cells of large maps, and the page requests these cells
    * separately.
    */
-  async during<Opened extends Pick<OpenedProject, "bundle"> | null>(
+  async stream<Opened extends Pick<OpenedProject, "bundle"> | null>(
     opening: string | undefined,
     open: (onCells?: OnCells) => Promise<Opened>,
   ): Promise<Opened> {

@@ -1,5 +1,5 @@
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
-import { shortened } from "../../bridge/cell-runs";
+import { encodeRuns } from "../../bridge/cell-runs";
 import type { CellsAhead } from "../../bridge/operations";
 
 /** A queue of the cells of a project's large maps: the page takes one list while the host reads the next. */
@@ -42,6 +42,6 @@ export class CellQueue {
     }
     if (this.#isAbandoned) throw new Error("Another project has been opened meanwhile.");
     const cells = this.#waiting.shift();
-    return cells ? { name: this.#names.get(cells)!, cells: shortened(cells) } : null;
+    return cells ? { name: this.#names.get(cells)!, cells: encodeRuns(cells) } : null;
   }
 }

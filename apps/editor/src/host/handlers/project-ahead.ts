@@ -3,7 +3,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { OpenedProject } from "../../bridge/operations";
 
 /** The prefetched project that the page already has before it is opened. */
-export class ProjectAhead {
+export class PrefetchedProject {
   #sent: { opening: string; bundle: ProjectBundle } | undefined;
 
   send(opening: string, bundle: ProjectBundle): ProjectBundle {
@@ -23,7 +23,7 @@ export class ProjectAhead {
 }
 
 /** Empties the bundle if the page already has the same one. */
-export function withoutBundleAhead(opened: OpenedProject, ahead: ProjectBundle): OpenedProject {
+export function withoutPrefetchedBundle(opened: OpenedProject, ahead: ProjectBundle): OpenedProject {
   // Fast, because records that weren't read again are the same objects in both.
   return isDeepStrictEqual(opened.bundle, ahead) ? { ...opened, bundle: {} as ProjectBundle } : opened;
 }

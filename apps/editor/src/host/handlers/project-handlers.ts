@@ -8,11 +8,11 @@ import { PROJECT_FILENAME } from "../project/project-index";
 import type { ProjectService } from "../project/project-service";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
 import { parseArgument, projectFolder, text, type UncheckedHandlers } from "./arguments";
-import { ArrivingCells } from "./arriving-cells";
+import { CellStreams } from "./arriving-cells";
 import { choosePaths } from "./choose-paths";
 import { openProject } from "./open-project";
 import type { PageCopy } from "./page-copy";
-import { ProjectAhead, withoutBundleAhead } from "./project-ahead";
+import { PrefetchedProject, withoutPrefetchedBundle } from "./project-ahead";
 
 const OpeningSchema = text(80).optional();
 
@@ -21,8 +21,8 @@ export function projectHandlers(
   pageCopy: PageCopy,
   recentProjects: RecentProjectsRepository,
 ) {
-  const projectAhead = new ProjectAhead();
-  const arrivingCells = new ArrivingCells();
+  const projectAhead = new PrefetchedProject();
+  const arrivingCells = new CellStreams();
   const remember = (opened: OpenedProject, projectPath: string, opening?: string) => {
     const name = opened.bundle.manifest.projectName;
     // Opening doesn't wait for this list: on Windows, another program may have locked it for seconds.
@@ -30,7 +30,7 @@ export function projectHandlers(
       .add({ path: projectPath, name, lastOpenedAt: new Date().toISOString() })
       .catch((error) => console.warn("The list of recent projects could not be written.", error));
     projectAhead.take();
-    arrivingCells.abandonOthers(opening);
+    arrivingCells.cancelOthers(opening);
     return pageCopy.opened(opened);
   };
   const rememberCreated = (opened: OpenedProject) =>
@@ -52,7 +52,7 @@ export function projectHandlers(
         properties: ["openFile"],
         filters: [{ name: `${ENGINE_NAME} Project`, extensions: ["halv"] }],
       });
-      return arrivingCells.during(name, async (onCells) =>
+      return arrivingCells.stream(name, async (onCells) =>
         chosen === undefined ? null : remember(await openProject(projects, chosen, onCells), chosen, name),
       );
     },
@@ -61,15 +61,15 @@ export function projectHandlers(
       const name = parseArgument(OpeningSchema, opening);
       const ahead = projectAhead.take(name);
       if (ahead)
-        return withoutBundleAhead(await remember(await openProject(projects, checked), checked), ahead);
-      return arrivingCells.during(name, async (onCells) =>
+        return withoutPrefetchedBundle(await remember(await openProject(projects, checked), checked), ahead);
+      return arrivingCells.stream(name, async (onCells) =>
         remember(await openProject(projects, checked, onCells), checked, name),
       );
     },
     async readAhead(projectPath, opening) {
       const name = parseArgument(text(80), opening);
       const checked = parseArgument(text(), projectPath);
-      return arrivingCells.during(name, async (onCells) => ({
+      return arrivingCells.stream(name, async (onCells) => ({
         bundle: projectAhead.send(name, await projects.readAhead(checked, onCells)),
       }));
     },

@@ -10,7 +10,7 @@ import { runSync } from "@halvane/shared/model/sliced-work";
 import { unpackPieces } from "@halvane/shared/packing/packed-value";
 import { PNG } from "pngjs";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { listOf } from "../../bridge/cell-runs";
+import { decodeCells } from "../../bridge/cell-runs";
 import {
   type BackupResult,
   BRIDGE_CHANNELS,
@@ -137,7 +137,7 @@ it("streams the cells of a large map list by list", async () => {
   const opened = (await request("openProjectPath", rootPath, "first")) as OpenedProject;
   const lists = new Map<string, unknown[]>();
   for (let taken = await firstCells; taken; taken = await take()) {
-    lists.set(taken.name, runSync(listOf(taken.cells)));
+    lists.set(taken.name, runSync(decodeCells(taken.cells)));
   }
   expect(lists.size).toBe(2 + large.layers.length);
   expect(placeCells(opened.bundle.maps, lists)).toEqual(withLargeMap.maps);

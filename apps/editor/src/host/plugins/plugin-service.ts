@@ -4,7 +4,7 @@ import { EMPTY_PLUGIN_CONTRIBUTIONS, type PluginManifest } from "@halvane/shared
 import { readPluginContributions, readPluginManifest } from "@halvane/shared/plugins/plugin-files";
 import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
-import { isInside, liesInside, rejectEscapingSymlink } from "../files/contained-path";
+import { isInside, isRealPathInside, rejectEscapingSymlink } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
 import { listFolder } from "../files/list-folder";
 import { moveInside } from "../files/move-inside";
@@ -75,7 +75,7 @@ export class PluginService {
       const reason = first ? ` ${first.file}:${first.line} — ${first.message}` : "";
       throw new Error(`That folder is not a usable plugin.${reason}`);
     }
-    if (await liesInside(source, rootPath))
+    if (await isRealPathInside(source, rootPath))
       throw new Error("Choose a folder that doesn't contain this project.");
     const { id, name } = report.manifest;
     const target = pluginPath(rootPath, id);

@@ -148,7 +148,7 @@ export async function planBackup(rootPath: string, reasons: readonly BackupReaso
           .then(fill)
           .catch(async (error) => {
             // A damaged old backup must not stop the save: a new folder replaces it.
-            const { waiting, left } = placesAside(backupsPath, old);
+            const { waiting, left } = temporaryPathsFor(backupsPath, old);
             const isOfOld = (placeOfFailure(error) ?? folder).startsWith(folder);
             if (!isOfOld || isDiskFull(error) || !(await succeeds(rename(folder, waiting)))) throw error;
             await makeAnew();
@@ -185,7 +185,7 @@ async function reuse(backupsPath: string, old: string, folder: string): Promise<
  * Renames the backup before it is deleted: a crash during the deletion must not leave half a backup among the others.
  */
 async function removeBackup(backupsPath: string, name: string): Promise<void> {
-  const { waiting, left } = placesAside(backupsPath, name);
+  const { waiting, left } = temporaryPathsFor(backupsPath, name);
   await rename(path.join(backupsPath, name), waiting)
     .then(() => removeTree(waiting))
     .catch(async (error) => {
@@ -198,7 +198,7 @@ async function removeBackup(backupsPath: string, name: string): Promise<void> {
  * Returns temporary names for an old backup that can't be changed or deleted. The next save tries once more, because
  * a virus scanner may only have locked it for a moment. After that, the backup is left alone.
  */
-function placesAside(backupsPath: string, name: string) {
+function temporaryPathsFor(backupsPath: string, name: string) {
   const place = path.join(backupsPath, `${name.split(".")[0]}.${randomUUID()}`);
   const waiting = place + REUSED;
   return { waiting, left: isTemporaryName(name) ? place : waiting };

@@ -53,7 +53,7 @@ export class EditorLock {
     this.#startRenewing();
   }
 
-  static async putUp(folder: string, id: string = randomUUID()): Promise<EditorLock> {
+  static async acquire(folder: string, id: string = randomUUID()): Promise<EditorLock> {
     const lock = new EditorLock(folder, id);
     ownLocks.add(id);
     try {
@@ -82,14 +82,14 @@ export class EditorLock {
     this.#renewal = undefined;
   }
 
-  /** Stops the renewals until `wake`, so that a USB stick can be unplugged and a disk can spin down. */
-  async rest(): Promise<void> {
+  /** Stops the renewals until `resume`, so that a USB stick can be unplugged and a disk can spin down. */
+  async pause(): Promise<void> {
     await this.#stopRenewing();
     await rm(renewalOf(this.path), { force: true }).catch(() => {});
   }
 
-  /** Resumes the renewals after `rest`, and waits for the first one. */
-  async wake(): Promise<void> {
+  /** Resumes the renewals after `pause`, and waits for the first one. */
+  async resume(): Promise<void> {
     if (this.#renewal) return;
     clearInterval(this.#timer);
     this.#startRenewing();
@@ -97,7 +97,7 @@ export class EditorLock {
     await this.#renewal;
   }
 
-  async end(folder = path.dirname(this.path)): Promise<void> {
+  async release(folder = path.dirname(this.path)): Promise<void> {
     ownLocks.delete(this.id);
     await this.#stopRenewing();
     if (!(await removeLock(path.join(folder, path.basename(this.path))))) endedLocks.add(this.id);
@@ -109,7 +109,7 @@ export class EditorLock {
    * renewals. Only earlier versions of the editor wrote their renewals into the lock itself, so a lock with a size is
    * renewed visibly.
    */
-  async othersHeld(unrenewedMs = ABANDONED_AFTER_MS, folder = path.dirname(this.path)): Promise<Set<string>> {
+  async findOthers(unrenewedMs = ABANDONED_AFTER_MS, folder = path.dirname(this.path)): Promise<Set<string>> {
     const held = new Set<string>();
     for (const name of await readdir(folder)) {
       const [, processId, id, computer] = LOCK_NAME.exec(name) ?? [];

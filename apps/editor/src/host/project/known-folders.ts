@@ -76,7 +76,7 @@ export class KnownFolders {
    * copy of a write-protected one. Copies of a marked folder contain the mark, too, so they only count once the
    * original is gone.
    */
-  async goesOnIn(from: string, to: string, isSameProject: boolean): Promise<boolean> {
+  async isContinuedIn(from: string, to: string, isSameProject: boolean): Promise<boolean> {
     if (from === to || (await this.isMarked(from))) return false;
     return (await this.isMarked(from, to)) ?? isSameProject;
   }
@@ -85,7 +85,7 @@ export class KnownFolders {
    * Throws the failure. If the folder has been write-protected since it was opened, the error says how to keep the
    * work.
    */
-  async tellWayOut(rootPath: string, failure: unknown): Promise<never> {
+  async throwWithAdvice(rootPath: string, failure: unknown): Promise<never> {
     if (failure instanceof HalvError || (await this.isMarked(rootPath)) !== undefined) throw failure;
     const wayOut = new HalvError(
       "PERMISSION_DENIED",
@@ -96,7 +96,7 @@ export class KnownFolders {
     throw wayOut;
   }
 
-  async forgetAll(): Promise<void> {
+  async removeMarks(): Promise<void> {
     const marks = [...this.#marks].map((place) => path.join(...place));
     await Promise.all(marks.map((mark) => rm(mark, { force: true }).catch(() => {})));
   }
@@ -105,7 +105,7 @@ export class KnownFolders {
    * Throws if the folder is gone or contains another project. Without this check, a save would create a new folder at
    * the old path, with the author's changes and nothing else.
    */
-  async refuseOtherProject(rootPath: string, projectId: string): Promise<void> {
+  async rejectOtherProject(rootPath: string, projectId: string): Promise<void> {
     if (!(await pathExists(rootPath))) {
       const newName = await this.#nameNow(rootPath);
       const message =
@@ -155,7 +155,7 @@ export class KnownFolders {
    * Throws if another copy of the project may be at this path. Call it after the first file was written: a
    * write-protected disk has no mark, and the author should see the error of the write instead.
    */
-  async refuseOtherCopy(rootPath: string): Promise<void> {
+  async rejectOtherCopy(rootPath: string): Promise<void> {
     if (await this.isInPlace(rootPath)) return;
     await rejectEscapingSymlink(rootPath, path.join(rootPath, OWN_FOLDER, MARKS_FOLDER));
     throw new HalvError(

@@ -22,7 +22,7 @@ const EMPTY_CELLS: Record<string, unknown> = { data: EMPTY_TILE, collision: fals
  * Repairs a recovered project, in place, until the editor can show it. Missing or unusable parts are replaced by
  * those of the saved project, or removed. Values that only break a rule stay, because the author can correct them.
  */
-export async function mendRecovered(
+export async function repairRecovered(
   recovered: object,
   lostPlaces: readonly Place[],
   readSaved: () => Promise<ProjectBundle>,
@@ -33,15 +33,15 @@ export async function mendRecovered(
   let places = lostPlaces;
   if (lostPlaces.some(isOfRecord)) {
     saved = await readSaved();
-    const { broughtBack, left } = bringBackRecords(recovered as Holder, saved, lostPlaces);
-    losses.push(...broughtBack);
+    const { restored, left } = restoreLostRecords(recovered as Holder, saved, lostPlaces);
+    losses.push(...restored);
     places = left;
   }
   let hasComparedCells = false;
   for (let round = 0; round < MOST_ROUNDS; round += 1) {
     if (places.length > 0) {
       saved ??= await readSaved();
-      losses.push(...mendPlaces(recovered as Holder, saved, places));
+      losses.push(...repairPlaces(recovered as Holder, saved, places));
     }
     const checked = ProjectBundleSchema.safeParse(recovered);
     places = checked.success ? [] : checked.error.issues.filter(isUnusable).map(({ path }) => path);
@@ -81,8 +81,8 @@ const isOfRecord = (place: Place) => typeof place.at(-1) === "number";
  * Restores lost records from the saved project. A lost record has no id left, so any saved record that the copy lacks
  * may be the one. All of these are restored: deleting one again costs the author less than losing one.
  */
-function bringBackRecords(recovered: Holder, saved: ProjectBundle, lostPlaces: readonly Place[]) {
-  const broughtBack: string[] = [];
+function restoreLostRecords(recovered: Holder, saved: ProjectBundle, lostPlaces: readonly Place[]) {
+  const restored: string[] = [];
   const left = lostPlaces.filter((place) => {
     if (!isOfRecord(place)) return true;
     const listPlace = place.slice(0, -1);
@@ -97,14 +97,14 @@ function bringBackRecords(recovered: Holder, saved: ProjectBundle, lostPlaces: r
     // Appended, so that the other lost records keep their indexes.
     if (!list.includes(null)) for (const other of others) indexes.push(list.push(other) - 1);
     for (const key of indexes) {
-      broughtBack.push(`${describePlace(recovered, [...listPlace, key])}: as it was last saved.`);
+      restored.push(`${describePlace(recovered, [...listPlace, key])}: as it was last saved.`);
     }
     return false;
   });
-  return { broughtBack, left };
+  return { restored, left };
 }
 
-function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Place[]): string[] {
+function repairPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Place[]): string[] {
   // The names come from the records, so they are read before any record is removed.
   const named = places.map((place) => ({ place, name: describePlace(recovered, withoutCells(place)) }));
   const removed = new Map<unknown[], Set<unknown>>();

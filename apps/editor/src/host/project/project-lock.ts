@@ -23,7 +23,7 @@ export async function withProjectLock<Result>(
 ): Promise<Result> {
   const folder = await makeOwnFolder(rootPath, path.basename(JOURNAL_FOLDER));
   const lock = await lockProject(folder);
-  return work().finally(() => lock.end());
+  return work().finally(() => lock.release());
 }
 
 /**
@@ -39,19 +39,19 @@ export async function readWithProjectLock<Result>(
   // Only creating the lock shows whether the folder is writable: Windows reports every folder as writable.
   const lock = isOwn ? await lockProject(folder).catch((failure) => failure as Error) : undefined;
   if (!(lock instanceof EditorLock)) return work(lock instanceof HalvError);
-  return work(false).finally(() => lock.end());
+  return work(false).finally(() => lock.release());
 }
 
 async function lockProject(folder: string): Promise<EditorLock> {
   const giveUpAt = performance.now() + LONGEST_WAIT_MS;
   for (;;) {
-    const lock = await EditorLock.putUp(folder);
-    const others = await lock.othersHeld().catch(async (error) => {
-      await lock.end();
+    const lock = await EditorLock.acquire(folder);
+    const others = await lock.findOthers().catch(async (error) => {
+      await lock.release();
       throw error;
     });
     if (others.size === 0) return lock;
-    await lock.end();
+    await lock.release();
     if (performance.now() > giveUpAt) {
       throw new HalvError(
         "PERMISSION_DENIED",

@@ -149,7 +149,7 @@ export class ProjectService {
         const { bundle } = read;
         if (!othersWrite) await restoreAssetNames(rootPath, bundle.assets);
         const known = knownFrom(read);
-        const moved = await this.#takeAlong(rootPath, bundle.manifest);
+        const moved = await this.#handOverRecovery(rootPath, bundle.manifest);
         const copy = this.#recoveryCopyIn(rootPath);
         const recovery = await copy
           .offer(bundle.manifest)
@@ -186,7 +186,7 @@ export class ProjectService {
       project.known = saved.bundle.manifest;
       await this.#forgetRecoveryCopy(project);
       return {
-        news: describeNews(written.takeNews()),
+        news: describeExternalChanges(written.takeExternalChanges()),
         replaced: saved.othersWork && describeReplaced(saved.othersWork),
         withoutBackup: describeMissing(saved.backupFailure, saved.backupGap),
       };
@@ -209,8 +209,8 @@ export class ProjectService {
     const { rootPath, written } = this.#projectMeant(expectedRootPath);
     return this.#inTurn(rootPath, async () => {
       if (!(await this.#folders.isInPlace(rootPath))) return undefined;
-      await written.look(rootPath);
-      return describeNews(written.takeNews());
+      await written.checkForChanges(rootPath);
+      return describeExternalChanges(written.takeExternalChanges());
     });
   }
 
@@ -307,17 +307,17 @@ export class ProjectService {
   async end(): Promise<void> {
     await Promise.all([...this.#turns.values()].map((turns) => turns.run(async () => {})));
     await Promise.all([...this.#recoveryCopies.values()].map((copy) => copy.release()));
-    await this.#folders.forgetAll();
+    await this.#folders.removeMarks();
   }
 
   /**
    * Hands the open project's unsaved changes over to another folder: the same folder after it was renamed or moved,
    * or a copy of a write-protected one.
    */
-  async #takeAlong(rootPath: string, known: StoredState): Promise<OpenedProject["moved"]> {
+  async #handOverRecovery(rootPath: string, known: StoredState): Promise<OpenedProject["moved"]> {
     const before = this.#current;
     const isSameProject = before?.known.id === known.id;
-    if (!before || !(await this.#folders.goesOnIn(before.rootPath, rootPath, isSameProject)))
+    if (!before || !(await this.#folders.isContinuedIn(before.rootPath, rootPath, isSameProject)))
       return undefined;
     await this.#recoveryCopyIn(before.rootPath).release(rootPath);
     return {
@@ -394,12 +394,12 @@ export class ProjectService {
     { rootPath, known }: CurrentProject,
     change: () => Promise<Result>,
   ): Promise<Result> {
-    await this.#folders.refuseOtherProject(rootPath, known.id);
+    await this.#folders.rejectOtherProject(rootPath, known.id);
     return withProjectLock(rootPath, async () => {
-      await this.#folders.refuseOtherCopy(rootPath);
+      await this.#folders.rejectOtherCopy(rootPath);
       await restoreIndexName(rootPath, known.id);
       return change().finally(() => this.#folders.noteIndex(rootPath));
-    }).catch((failure) => this.#folders.tellWayOut(rootPath, failure));
+    }).catch((failure) => this.#folders.throwWithAdvice(rootPath, failure));
   }
 
   /** Returns the open project, or the previous one, if the page's folder and id match. */
@@ -415,7 +415,7 @@ export class ProjectService {
   }
 }
 
-function describeNews(files: readonly string[]): string | undefined {
+function describeExternalChanges(files: readonly string[]): string | undefined {
   if (files.length === 0) return undefined;
   return `Another program has changed ${aFewOf(files)}. Open the project again to see the changes.`;
 }

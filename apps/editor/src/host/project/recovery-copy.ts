@@ -24,7 +24,7 @@ import type { NewEntry } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { EditorLock, ownLocks } from "./editor-lock";
 import { lastSavedAtMs } from "./last-save";
-import { mendRecovered } from "./mend-recovered";
+import { repairRecovered } from "./mend-recovered";
 import {
   markAsSaved,
   paintedAtMs,
@@ -218,7 +218,7 @@ export class RecoveryCopy {
     const folder = this.#foreignFolder ?? this.#folder;
     this.#losses = [];
     const { stored, changedFrom } = await readText(folder, projectId);
-    const { bundle, losses } = await mendRecovered(stored, await fillInParts(stored, folder), readSaved);
+    const { bundle, losses } = await repairRecovered(stored, await fillInParts(stored, folder), readSaved);
     this.#losses = losses;
     const isWhole = (await fillInParts(changedFrom, folder)).length === 0;
     return written.restore(bundle, isWhole ? changedFrom : undefined, this.#savedSince);
@@ -269,11 +269,11 @@ export class RecoveryCopy {
   }
 
   async #restUntilNextWork(): Promise<void> {
-    if (!(await findCopy(this.#folder))) await this.#lock?.rest();
+    if (!(await findCopy(this.#folder))) await this.#lock?.pause();
   }
 
   async #endLock(rootPath = this.#rootPath): Promise<void> {
-    await this.#lock?.end(path.join(rootPath, this.#sharedPlace));
+    await this.#lock?.release(path.join(rootPath, this.#sharedPlace));
     this.#lock = undefined;
   }
 
@@ -322,9 +322,9 @@ export class RecoveryCopy {
 
   async #hold(): Promise<EditorLock> {
     this.#lock ??= await makeFolder(this.#sharedFolder)
-      .then(() => EditorLock.putUp(this.#sharedFolder, this.#id))
+      .then(() => EditorLock.acquire(this.#sharedFolder, this.#id))
       .catch((failure) => this.#holdBeside(failure));
-    await this.#lock.wake();
+    await this.#lock.resume();
     return this.#lock;
   }
 
@@ -333,7 +333,7 @@ export class RecoveryCopy {
     if (!(await isOwnedByAnotherUser(this.#sharedFolder))) throw failure;
     const folder = path.join(this.#rootPath, folderOfUser());
     await makeFolder(folder);
-    const claim = await EditorLock.putUp(folder, this.#id);
+    const claim = await EditorLock.acquire(folder, this.#id);
     this.#sharedPlace = folderOfUser();
     return claim;
   }
@@ -370,7 +370,7 @@ export class RecoveryCopy {
     this.othersAreAtWork = false;
     const found: FoundCopy[] = [];
     for (const shared of folders) {
-      const held = (await claim?.othersHeld(A_WEEK_MS, shared)) ?? new Set();
+      const held = (await claim?.findOthers(A_WEEK_MS, shared)) ?? new Set();
       for (const { name, kind } of await listFolder(shared)) {
         const isShared = name === COPY_NAME;
         if (name === this.#id || !(isShared || kind === "folder")) continue;

@@ -51,7 +51,7 @@ export async function saveProject(
   { backup: keepsBackup, written = new WrittenFiles(), alongside = [], isFirst = false }: SaveOptions,
 ) {
   const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
-  await written.look(rootPath);
+  await written.checkForChanges(rootPath);
   const plan = await planSave(rootPath, saved, written);
   const hasOthersWork = plan.replaced.length + plan.damaged.length > 0;
   const reasons: BackupReason[] = [];
@@ -136,7 +136,7 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
   const indexTime = mustWriteIndex ? savedAt : found.manifest.modifiedAt;
   const removedMaps: LastSave["removedMaps"] = {};
   for (const file of deletedNow) {
-    if (await knownFiles.holdsKnown(rootPath, file))
+    if (await knownFiles.isUnchanged(rootPath, file))
       removedMaps[file] = await fileIdentity(path.join(rootPath, file));
     else if (maps.includes(file)) replaced.add(file);
   }

@@ -139,7 +139,7 @@ export class WrittenFiles {
   }
 
   /** Whether a file contains exactly the records that the author's editor knows. */
-  async holdsKnown(rootPath: string, file: string): Promise<boolean> {
+  async isUnchanged(rootPath: string, file: string): Promise<boolean> {
     await this.#look(rootPath, file, freshState);
     return this.#stored.get(file)?.state !== undefined && this.#isAsKnown(file);
   }
@@ -156,14 +156,14 @@ export class WrittenFiles {
   }
 
   /** Checks the files for changes of others, and for missing maps that have arrived. */
-  async look(rootPath: string): Promise<void> {
+  async checkForChanges(rootPath: string): Promise<void> {
     // Unreadable files are skipped: they only matter once the author changes them, too.
     const files = new Set([...this.#stored.keys(), ...this.#missingMaps]);
     await Promise.all([...files].map((file) => this.#look(rootPath, file).catch(() => {})));
   }
 
   /** Returns all files that others have changed, once after each new change. */
-  takeNews(): string[] {
+  takeExternalChanges(): string[] {
     const news = this.#isNewsTold ? [] : [...this.#news].sort();
     this.#isNewsTold = true;
     return news;

@@ -1,4 +1,4 @@
-import { listOf } from "../../../bridge/cell-runs";
+import { decodeCells } from "../../../bridge/cell-runs";
 import { runInSlices } from "../../store/run-in-slices";
 
 export interface WithCells {
@@ -28,7 +28,7 @@ async function takeCells(opening: string): Promise<ReadonlyMap<string, unknown[]
     next = window.halvane.takeCellsAhead(opening);
     // A failure is handled when this promise is awaited.
     next.catch(() => {});
-    lists.set(taken.name, await runInSlices(listOf(taken.cells)));
+    lists.set(taken.name, await runInSlices(decodeCells(taken.cells)));
   }
   return lists;
 }
