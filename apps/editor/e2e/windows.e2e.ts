@@ -11,7 +11,7 @@ const KIT = path.join(ROOT_FOLDER, "scripts/windows");
 const TESTS = [
   "handlers/register-handlers",
   "faults/disk-faults",
-  "faults/held-files",
+  "faults/locked-files",
   "faults/killed-games",
   "faults/damaged-recovery",
   "project/known-folders",

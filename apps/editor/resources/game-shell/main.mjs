@@ -18,7 +18,7 @@ import { findPayloadPage } from "./payload-page.mjs";
 import { largestWindow } from "./window-size.mjs";
 
 // By default, Electron would show the player a stack trace and keep running without a window.
-process.once("uncaughtException", tellAndEnd);
+process.once("uncaughtException", showErrorAndExit);
 
 const FOLDER = import.meta.dirname;
 /** @param {string} name */
@@ -35,7 +35,7 @@ const savesFolder = join(userData, "saves");
 // At the first start, there are no saves of earlier builds to import. If the saves folder exists, later starts don't
 // look for any.
 if (readdirSync(userData).length === 0) mkdirSync(savesFolder);
-else if (!existsSync(savesFolder)) requireRoom(userData);
+else if (!existsSync(savesFolder)) requireFreeSpace(userData);
 app.setPath("userData", userData);
 const files = new KeptFiles(savesFolder);
 // Blocks all network access, including the browser engine's own.
@@ -47,7 +47,7 @@ if (process.platform === "win32") {
   // Steam only provides its gamepads to programs that use Windows' older gamepad interface.
   app.commandLine.appendSwitch("disable-features", "EnableWindowsGamingInputDataFetcher");
   // On Windows, sandboxed processes can't load libraries from a network drive.
-  if (liesOnNetwork(FOLDER)) app.commandLine.appendSwitch("no-sandbox");
+  if (isOnNetworkDrive(FOLDER)) app.commandLine.appendSwitch("no-sandbox");
 }
 
 const startsInFullScreen = config.fullscreenMode !== "windowed";
@@ -81,7 +81,7 @@ runWithOneWindow(() => {
     height: config.height,
     useContentSize: true,
     fullscreen: startsInFullScreen && process.platform !== "darwin",
-    // Without this, macOS never allows full screen for a window that starts without it.
+    // Without this, a window that starts at normal size can never switch to full screen on macOS.
     fullscreenable: true,
     backgroundColor: "#0b0a14",
     show: false,
@@ -102,10 +102,10 @@ runWithOneWindow(() => {
   void window.loadURL(pathToFileURL(page).href);
   return window;
 });
-process.off("uncaughtException", tellAndEnd);
+process.off("uncaughtException", showErrorAndExit);
 
 /** @param {NodeJS.ErrnoException} failure */
-async function tellAndEnd({ code, message }) {
+async function showErrorAndExit({ code, message }) {
   await app.whenReady();
   const isDiskFull = code === "ENOSPC" || code === "EDQUOT";
   const reason = isDiskFull ? "The disk is full. Free up space, then start the game again." : message;
@@ -114,7 +114,7 @@ async function tellAndEnd({ code, message }) {
 }
 
 /** @param {string} folder */
-function liesOnNetwork(folder) {
+function isOnNetworkDrive(folder) {
   try {
     // A drive letter may be mapped to another computer's folder.
     return realpathSync.native(folder).startsWith("\\\\");
@@ -129,7 +129,7 @@ function liesOnNetwork(folder) {
  * if it starts on a full disk.
  * @param {string} folder
  */
-function requireRoom(folder) {
+function requireFreeSpace(folder) {
   const probe = join(folder, "room");
   try {
     writeFileSync(probe, Buffer.alloc(16 * 1024 * 1024));

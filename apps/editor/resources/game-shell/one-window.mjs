@@ -7,7 +7,7 @@ import { Writable } from "node:stream";
 import { app, BrowserWindow, dialog, Menu } from "electron";
 
 /** With less free space than this, a disk counts as full. */
-const NO_ROOM_BYTES = 1_000_000;
+const FULL_DISK_BYTES = 1_000_000;
 
 /**
  * Allows only one instance, because two instances would overwrite each other's files. A second instance shows the
@@ -15,9 +15,9 @@ const NO_ROOM_BYTES = 1_000_000;
  * @param {() => BrowserWindow} open creates the window and starts to load its page
  */
 export function runWithOneWindow(open) {
-  outliveTerminal();
+  ignoreClosedTerminal();
   if (!app.requestSingleInstanceLock()) {
-    if (isDiskFull()) void tellOfFullDisk();
+    if (isDiskFull()) void reportFullDisk();
     else app.quit();
     return;
   }
@@ -36,13 +36,13 @@ export function runWithOneWindow(open) {
   // Not awaited: the platform is only ready after this script has run.
   void app.whenReady().then(() => {
     const window = open();
-    loadAgainAfterCrash(window.webContents);
+    reloadAfterCrash(window.webContents);
     return showWhenLoaded(window);
   });
 }
 
 /** Keeps the application running after its terminal is closed: output that can't be written must not end it. */
-function outliveTerminal() {
+function ignoreClosedTerminal() {
   for (const name of /** @type {const} */ (["stdout", "stderr"])) {
     try {
       process[name].on("error", () => {});
@@ -58,11 +58,11 @@ function outliveTerminal() {
 function isDiskFull() {
   return [homedir(), tmpdir()].some((folder) => {
     const { bavail, bsize } = statfsSync(folder);
-    return bavail * bsize < NO_ROOM_BYTES;
+    return bavail * bsize < FULL_DISK_BYTES;
   });
 }
 
-async function tellOfFullDisk() {
+async function reportFullDisk() {
   await app.whenReady();
   dialog.showErrorBox(`${app.name} can't start`, "The disk is full. Free up space, then try again.");
   app.exit(1);
@@ -101,7 +101,7 @@ async function showWhenLoaded(window) {
 }
 
 /** @param {Electron.WebContents} page */
-function loadAgainAfterCrash(page) {
+function reloadAfterCrash(page) {
   // A page that crashes while it loads isn't reloaded, because it would crash again and again.
   let isLoaded = false;
   page.on("did-finish-load", () => {

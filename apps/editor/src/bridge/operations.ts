@@ -294,8 +294,8 @@ export interface HalvaneBridge {
   createProject(parentFolder: string, options: ProjectCreationOptions): Promise<OpenedProject>;
   createSampleProject(parentFolder: string): Promise<OpenedProject>;
   /**
-   * In the result, names replace the cells of large maps. `takeCellsAhead` returns these cells for the same
-   * `opening`.
+   * `opening` is a name that the page chooses for this request. In the result, placeholders replace the cells of
+   * large maps; `takeCellsAhead` returns the cells for the same `opening`.
    */
   openProjectDialog(opening?: string): Promise<OpenedProject | null>;
   /**
@@ -307,8 +307,7 @@ export interface HalvaneBridge {
   readAhead(projectPath: string, opening: string): Promise<Pick<OpenedProject, "bundle">>;
   /**
    * Returns the next cells of a large map as soon as they are read, while the project is being opened; null after the
-   * last ones. The page chooses a name for the `opening`, and sends the first of these requests before it opens the
-   * project.
+   * last ones. The page sends the first of these requests before it opens the project.
    */
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
   saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath: string): Promise<SaveNotes>;

@@ -4,7 +4,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import { app } from "electron";
 import { runWithOneWindow } from "../../resources/game-shell/one-window.mjs";
 import { Builds } from "./exports/builds";
-import { setSigningKeyFile } from "./files/journal-seal";
+import { setSigningKeyFile } from "./files/journal-signature";
 import { registerIpcHandlers } from "./handlers/register-handlers";
 import { ProjectService } from "./project/project-service";
 import { templatesPath } from "./resource-folders";

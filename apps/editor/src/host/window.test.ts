@@ -5,7 +5,7 @@ import { runWithOneWindow } from "../../resources/game-shell/one-window.mjs";
 import { holdSessionEnd, session } from "./session-end";
 import { createWindow } from "./window";
 
-/** A mock of Electron on the strictest platform: with Wayland, a hidden window never becomes ready. */
+/** A mock of Electron on Wayland, the strictest platform: a hidden window never becomes ready. */
 const electron = vi.hoisted(() => ({
   isFirstCopy: true,
   answer: 0,

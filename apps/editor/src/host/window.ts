@@ -5,7 +5,7 @@ import { BrowserWindow, dialog, Menu, nativeTheme, type WebContents } from "elec
 import { dropMenu } from "../../resources/game-shell/one-window.mjs";
 import { EDIT_MENU } from "./edit-menu";
 import { session } from "./session-end";
-import { handleZoomKeys } from "./text-size";
+import { handleZoomKeys } from "./zoom-keys";
 
 export function createWindow(): BrowserWindow {
   dropMenu(EDIT_MENU);

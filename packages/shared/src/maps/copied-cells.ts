@@ -1,4 +1,4 @@
-/** A range of indexes in a cell list. `release` is exclusive. */
+/** A range of indexes in a cell list. `end` is exclusive. */
 export interface CellRange {
   start: number;
   end: number;

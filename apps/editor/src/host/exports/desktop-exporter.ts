@@ -29,7 +29,7 @@ import { neededSystem } from "./needed-system";
 import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
 import type { Processor } from "./program-processor";
 import { readmeText, SYSTEM_LICENSES } from "./readme-text";
-import { signMacApplication } from "./seal-mac-application";
+import { signMacApplication } from "./sign-mac-application";
 import { validateForBuild } from "./validate-for-build";
 
 export interface DesktopExportPaths extends GameSources {

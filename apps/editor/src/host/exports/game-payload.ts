@@ -70,10 +70,10 @@ export async function gatherGamePayload(
   const runtime = await runtimeFiles(runtimeDistPath, includeSourceMaps);
   const assets = await assetFiles(assetsInPlay(bundle), projectRootPath);
   refuseToReplace(runtime, assets);
-  const licences = await Promise.all(LICENSE_PATHS.map((name) => licenseFile(projectRootPath, name)));
+  const licenses = await Promise.all(LICENSE_PATHS.map((name) => licenseFile(projectRootPath, name)));
   // The project's own license files replace the runtime's.
   const files = new Map<string, PayloadFile>();
-  for (const file of [...runtime, ...assets, ...licences]) if (file) files.set(file.path, file);
+  for (const file of [...runtime, ...assets, ...licenses]) if (file) files.set(file.path, file);
   return [...files.values()];
 }
 
@@ -93,11 +93,11 @@ export async function writeGamePayload(
     const target = path.join(payloadDirectory, file.path);
     await makeFolder(path.dirname(target));
     await withProjectFile(file.rootPath, file.source, async (source) => {
-      const forget = findMetadataStripper(file);
-      if (forget) {
+      const strip = findMetadataStripper(file);
+      if (strip) {
         await work.copyChanged(source, target, (content) => {
           digests.set(file.path, createHash("sha256").update(content).digest("hex"));
-          forget(content);
+          strip(content);
         });
       } else if (file.path === ATTRIBUTION_MANIFEST) {
         // The list of creators needs the hashes of all pictures and sounds, so it is written after them. An
@@ -146,8 +146,8 @@ function findMetadataStripper({ path: name, source }: PayloadFile): ((content: B
 
 function blankOutdatedSentence(report: Buffer): void {
   const text = report.toString("latin1");
-  const truth = text.replace(OUTDATED_SENTENCE, (untruth) => " ".repeat(untruth.length));
-  report.write(truth, "latin1");
+  const corrected = text.replace(OUTDATED_SENTENCE, (sentence) => " ".repeat(sentence.length));
+  report.write(corrected, "latin1");
 }
 
 async function payloadFile(rootPath: string, relativePath: string): Promise<PayloadFile | undefined> {

@@ -21,7 +21,7 @@ async function writeProgram(name: string, content: string | Uint8Array): Promise
 const runsHere = process.platform === "linux" && (process.arch === "x64" || process.arch === "arm64");
 
 it.runIf(runsHere)(
-  "starts the game next to it, without a sandbox if the system doesn't allow one",
+  "the Linux launcher starts the game, without a sandbox if the system doesn't allow one",
   async () => {
     const game = await writeProgram("Salt & Iron", linuxLauncher(process.arch as "x64" | "arm64"));
     await writeProgram("game.bin", '#!/bin/sh\nprintf "%s|" "$0" "$@" "$GREETING"\nexit 7\n');

@@ -32,7 +32,7 @@ const webpPart = (name: string, content: Buffer) =>
 const COUNTDOWN = [...Array.from({ length: 256 }, (_, at) => 255 - at), 0];
 
 const HEAD = jpegPart(0xe0, bytes("JFIF\0\x01\x02"));
-const COLOURS = jpegPart(0xe2, bytes("ICC_PROFILE\0\x01\x01colours"));
+const COLORS = jpegPart(0xe2, bytes("ICC_PROFILE\0\x01\x01colors"));
 // Image data with bytes that look like the end marker, but are part of a table.
 const PIXELS = Buffer.concat([
   jpegPart(0xda, bytes("\0")),
@@ -50,12 +50,12 @@ it.each([
       HEAD,
       jpegPart(0xe1, Buffer.concat([bytes("Exif\0\0"), EXIF])),
       jpegPart(0xe1, bytes("http://ns.adobe.com/xap/1.0/\0secret")),
-      COLOURS,
+      COLORS,
       jpegPart(0xfe, bytes("secret")),
       PIXELS,
       bytes("a film of a secret"),
     ],
-    [HEAD, COLOURS, PIXELS],
+    [HEAD, COLORS, PIXELS],
   ],
   [
     "a PNG",

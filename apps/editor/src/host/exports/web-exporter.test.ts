@@ -40,7 +40,7 @@ function build(options = {}, work = new BuildWork()) {
 const readJson = async (name: string) =>
   JSON.parse(await readFile(path.join(project.outputDirectory, name), "utf8"));
 
-it("contains the game, its licenses and a manifest, and no unnecessary files", async () => {
+it("builds a web game with its licenses and a manifest, and without unnecessary files", async () => {
   const { bundle, rootPath, runtimeDistPath, outputDirectory } = project;
   bundle.manifest.gameTitle = "Ärger & Wald 🌲";
   const [hero] = bundle.assets;
@@ -87,7 +87,7 @@ it("contains the game, its licenses and a manifest, and no unnecessary files", a
   expect(manifest.files).toHaveLength(files.length - 1);
 });
 
-it("contains no private notes of the author", async () => {
+it("leaves the author's private notes out of a built game", async () => {
   const { bundle, outputDirectory } = project;
   const { actors, items, quests, switches } = bundle.database;
   const comment: EventCommand = { text: 'He "is" his father, a secret', type: "comment" };

@@ -90,7 +90,7 @@ const OBSTACLES: readonly Obstacle[] = [
     told: /without a backup: The disk reports an error with .*hero\.png/,
   },
   {
-    what: "a picture that is in a cloud out of reach",
+    what: "a picture that is only in a cloud that can't be reached",
     place: (own) =>
       changePicture(own).then(() => Object.assign(unreadable, { part: PICTURE, code: "UNKNOWN" })),
     leavesPictureOut: true,

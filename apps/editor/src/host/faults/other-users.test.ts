@@ -155,20 +155,20 @@ it.runIf(CAN_HOLD_FOLDERS)(
 );
 
 it("renews an editor's lock without following symlinks", async () => {
-  const folder = await mkdtemp(path.join(tmpdir(), "halvane-claims-"));
+  const folder = await mkdtemp(path.join(tmpdir(), "halvane-locks-"));
   const diary = path.join(folder, "diary.txt");
   await writeFile(diary, "private");
-  const claim = await EditorLock.acquire(folder);
-  await claim.resume();
+  const lock = await EditorLock.acquire(folder);
+  await lock.resume();
   const files = (await readdir(folder)).filter((name) => name.includes(".editor"));
   expect(files).toHaveLength(2);
-  await claim.pause();
+  await lock.pause();
   for (const file of files) {
     await rm(path.join(folder, file), { force: true });
     await symlink(diary, path.join(folder, file));
   }
-  await claim.resume();
-  await claim.release();
+  await lock.resume();
+  await lock.release();
   expect(await readFile(diary, "utf8")).toBe("private");
   await removeFolder(folder);
 });

@@ -8,7 +8,7 @@ import type { OpenedProject } from "../../bridge/operations";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { importAssets } from "../assets/import-assets";
 import { isTemporaryName } from "../files/atomic-write";
-import { setSigningKeyFile } from "../files/journal-seal";
+import { setSigningKeyFile } from "../files/journal-signature";
 import { listRelativeFiles } from "../files/relative-files";
 import { newFile } from "../files/replace-files-together";
 import { removeFolder } from "../fixtures/remove-folder";
@@ -98,7 +98,7 @@ it("keeps everything that was reported as done", async () => {
   expect(Object.keys(await contentsOf(rootPath))).toContain("assets/music/tune.wav");
 });
 
-it.each(["this computer", "another computer, as from a stick"])(
+it.each(["this computer", "another computer, from a USB stick"])(
   "leaves the old or the new state at any moment during a save, when opened on %s",
   async (computer) => {
     const rootPath = path.join(folder, "project");

@@ -117,8 +117,8 @@ it("deletes no files that an open editor needs for its next recovery copy", asyn
 });
 
 async function renewAsEarlierVersion() {
-  const claim = (await filesIn(laptop)).find((file) => file.endsWith(".editor"));
-  await appendFile(path.join(laptop, claim!), ".");
+  const lock = (await filesIn(laptop)).find((file) => file.endsWith(".editor"));
+  await appendFile(path.join(laptop, lock!), ".");
 }
 
 it.each([

@@ -11,7 +11,7 @@ import { copyWritable, makeWritable } from "./copy-file";
 import { fewAtATime } from "./few-at-a-time";
 import { flushFile, flushFolder, flushTogether } from "./flush";
 import { inProjectFolder } from "./held-folder";
-import { signatureOf } from "./journal-seal";
+import { signatureOf } from "./journal-signature";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
 import { moveInside } from "./move-inside";

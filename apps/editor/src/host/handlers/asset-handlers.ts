@@ -101,7 +101,8 @@ export function assetHandlers(projects: ProjectService) {
       const keeps = parseArgument(z.boolean().optional(), keepsPainted);
       const write = (rootPath: string, alongside?: readonly NewEntry[]) =>
         writeAssetPng(rootPath, file, payload, digest, alongside);
-      // Without a hash, the new picture is from elsewhere and has none of the pixels that were painted here.
+      // Without a hash, the picture comes from another source. It has none of the painted pixels, so they stay in the
+      // recovery copy.
       if (digest === undefined) return projects.change(root, write);
       await projects.savePaintedSheet(file, root, write, keeps);
     },

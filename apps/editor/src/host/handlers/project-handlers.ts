@@ -8,11 +8,11 @@ import { PROJECT_FILENAME } from "../project/project-index";
 import type { ProjectService } from "../project/project-service";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
 import { parseArgument, projectFolder, text, type UncheckedHandlers } from "./arguments";
-import { CellStreams } from "./arriving-cells";
+import { CellStreams } from "./cell-streams";
 import { choosePaths } from "./choose-paths";
 import { openProject } from "./open-project";
 import type { PageCopy } from "./page-copy";
-import { PrefetchedProject, withoutPrefetchedBundle } from "./project-ahead";
+import { PrefetchedProject, withoutPrefetchedBundle } from "./prefetched-project";
 
 const OpeningSchema = text(80).optional();
 
@@ -21,16 +21,16 @@ export function projectHandlers(
   pageCopy: PageCopy,
   recentProjects: RecentProjectsRepository,
 ) {
-  const projectAhead = new PrefetchedProject();
-  const arrivingCells = new CellStreams();
+  const prefetched = new PrefetchedProject();
+  const cellStreams = new CellStreams();
   const remember = (opened: OpenedProject, projectPath: string, opening?: string) => {
     const name = opened.bundle.manifest.projectName;
     // Opening doesn't wait for this list: on Windows, another program may have locked it for seconds.
     recentProjects
       .add({ path: projectPath, name, lastOpenedAt: new Date().toISOString() })
       .catch((error) => console.warn("The list of recent projects could not be written.", error));
-    projectAhead.take();
-    arrivingCells.cancelOthers(opening);
+    prefetched.take();
+    cellStreams.cancelOthers(opening);
     return pageCopy.opened(opened);
   };
   const rememberCreated = (opened: OpenedProject) =>
@@ -52,28 +52,28 @@ export function projectHandlers(
         properties: ["openFile"],
         filters: [{ name: `${ENGINE_NAME} Project`, extensions: ["halv"] }],
       });
-      return arrivingCells.stream(name, async (onCells) =>
+      return cellStreams.stream(name, async (onCells) =>
         chosen === undefined ? null : remember(await openProject(projects, chosen, onCells), chosen, name),
       );
     },
     async openProjectPath(projectPath, opening) {
       const checked = parseArgument(text(), projectPath);
       const name = parseArgument(OpeningSchema, opening);
-      const ahead = projectAhead.take(name);
+      const ahead = prefetched.take(name);
       if (ahead)
         return withoutPrefetchedBundle(await remember(await openProject(projects, checked), checked), ahead);
-      return arrivingCells.stream(name, async (onCells) =>
+      return cellStreams.stream(name, async (onCells) =>
         remember(await openProject(projects, checked, onCells), checked, name),
       );
     },
     async readAhead(projectPath, opening) {
       const name = parseArgument(text(80), opening);
       const checked = parseArgument(text(), projectPath);
-      return arrivingCells.stream(name, async (onCells) => ({
-        bundle: projectAhead.send(name, await projects.readAhead(checked, onCells)),
+      return cellStreams.stream(name, async (onCells) => ({
+        bundle: prefetched.send(name, await projects.readAhead(checked, onCells)),
       }));
     },
-    takeCellsAhead: async (opening) => arrivingCells.take(parseArgument(text(80), opening)),
+    takeCellsAhead: async (opening) => cellStreams.take(parseArgument(text(80), opening)),
     saveProject: async (project, root) =>
       projects.saveProject(pageCopy.receivePacked(project), projectFolder(root)),
     acceptFolder: async (root) => projects.acceptFolder(projectFolder(root)),

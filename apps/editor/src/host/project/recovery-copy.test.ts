@@ -103,14 +103,14 @@ it("offers the copies of several editors one by one, the newest first", async ()
 it("offers the copy of an editor in a container, where all have the same process id, once its lock isn't renewed", async () => {
   const recovery = path.join(rootPath, ".halvane/recovery");
   const other = crypto.randomUUID();
-  const claim = `${process.pid}.${other}.${encodeURIComponent(hostname())}.editor`;
+  const lock = `${process.pid}.${other}.${encodeURIComponent(hostname())}.editor`;
   await writeFiles(recovery, {
-    [claim]: "",
+    [lock]: "",
     [`${other}/project-bundle.json`]: JSON.stringify(workOf("Other")),
   });
   expect(await offered()).toBeUndefined();
   const tenSecondsAgo = new Date(Date.now() - 10_000);
-  await utimes(path.join(recovery, claim), tenSecondsAgo, tenSecondsAgo);
+  await utimes(path.join(recovery, lock), tenSecondsAgo, tenSecondsAgo);
   expect(await offered()).toBe("Other");
 });
 

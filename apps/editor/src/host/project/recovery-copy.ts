@@ -24,7 +24,6 @@ import type { NewEntry } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { EditorLock, ownLocks } from "./editor-lock";
 import { lastSavedAtMs } from "./last-save";
-import { repairRecovered } from "./mend-recovered";
 import {
   markAsSaved,
   paintedAtMs,
@@ -36,6 +35,7 @@ import {
 } from "./painted-squares";
 import type { StoredState } from "./project-index";
 import { fillInParts, RecoveryText } from "./recovery-text";
+import { repairRecovered } from "./repair-recovered";
 import type { WrittenFiles } from "./written-files";
 
 /** Contains a folder for each editor, named by the id of the editor's lock. */
@@ -333,9 +333,9 @@ export class RecoveryCopy {
     if (!(await isOwnedByAnotherUser(this.#sharedFolder))) throw failure;
     const folder = path.join(this.#rootPath, folderOfUser());
     await makeFolder(folder);
-    const claim = await EditorLock.acquire(folder, this.#id);
+    const lock = await EditorLock.acquire(folder, this.#id);
     this.#sharedPlace = folderOfUser();
-    return claim;
+    return lock;
   }
 
   /** Returns the folders that may contain recovery copies. */
@@ -366,11 +366,11 @@ export class RecoveryCopy {
 
   /** Finds copies that no running editor has locked, newest first. */
   async #findAbandoned(folders: readonly string[], savedAtMs: number): Promise<FoundCopy[]> {
-    const claim = await this.#hold().catch(() => undefined);
+    const lock = await this.#hold().catch(() => undefined);
     this.othersAreAtWork = false;
     const found: FoundCopy[] = [];
     for (const shared of folders) {
-      const held = (await claim?.findOthers(A_WEEK_MS, shared)) ?? new Set();
+      const held = (await lock?.findOthers(A_WEEK_MS, shared)) ?? new Set();
       for (const { name, kind } of await listFolder(shared)) {
         const isShared = name === COPY_NAME;
         if (name === this.#id || !(isShared || kind === "folder")) continue;

@@ -52,7 +52,7 @@ beforeEach(async () => {
   await put(templates, {
     "sample-action-rpg/assets/sprites/hero.png": "shipped hero",
     "sample-action-rpg/assets/sprites/elf.png": "shipped elf",
-    "sample-action-rpg/assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md": "licence",
+    "sample-action-rpg/assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md": "license",
     "sample-action-rpg/assets/asset-manifest.json": JSON.stringify({
       schemaVersion: 1,
       entries: ["hero", "elf", "unused", "moon"].map((name) => ({ path: `assets/sprites/${name}.png` })),

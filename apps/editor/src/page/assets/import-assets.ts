@@ -91,7 +91,7 @@ export async function importAssets(category: AssetCategory, dropped?: readonly F
   }
 }
 
-/** Reads each file with `checkForChanges` and returns the results. Damaged files are left out and reported in the output. */
+/** Reads each file with `look` and returns the results. Damaged files are left out and reported in the output. */
 export async function lookInto<Found>(
   files: readonly ImportedAssetFile[],
   look: (file: ImportedAssetFile) => Promise<Found>,

@@ -1,4 +1,4 @@
-/** The part of a text that fits into its box. Letters are counted from 0; `release` is the index after the last one. */
+/** The part of a text that fits into its box. Letters are counted from 0; `end` is the index after the last one. */
 export interface TextPage {
   start: number;
   end: number;

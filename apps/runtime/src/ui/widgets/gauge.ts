@@ -23,7 +23,7 @@ const TROUGH = { framed: 0x303030, skinned: 0x383838, plain: 0x10151f } as const
 
 const EDGE_COLOR = "#d9aa55";
 /**
- * The stripes of a plain bar from top to bottom. `release` is a fraction of the bar's height; the other values adjust its
+ * The stripes of a plain bar from top to bottom. `end` is a fraction of the bar's height; the other values adjust its
  * color.
  */
 const SHEEN = [

@@ -1,14 +1,14 @@
 import { setImmediate as nextMessage } from "node:timers/promises";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
-import { CellStreams } from "../../../host/handlers/arriving-cells";
+import { CellStreams } from "../../../host/handlers/cell-streams";
 import { openWithCellsAhead } from "./open-with-cells-ahead";
 
 afterEach(() => vi.unstubAllGlobals());
 
 it("opens a project that the host has read before the next request arrives", async () => {
   const project = createSmallProject();
-  const arrivingCells = new CellStreams();
+  const cellStreams = new CellStreams();
   let lastArrival = Promise.resolve();
   const arriving = <Answer>(answer: () => Promise<Answer>): Promise<Answer> => {
     const arrival = lastArrival.then(() => nextMessage());
@@ -16,12 +16,12 @@ it("opens a project that the host has read before the next request arrives", asy
     return arrival.then(answer);
   };
   vi.stubGlobal("window", {
-    halvane: { takeCellsAhead: (opening: string) => arriving(() => arrivingCells.take(opening)) },
+    halvane: { takeCellsAhead: (opening: string) => arriving(() => cellStreams.take(opening)) },
   });
   const cells = Int16Array.of(1, 2);
   const opened = await openWithCellsAhead((opening) =>
     arriving(() =>
-      arrivingCells.stream(opening, async (onCells) => {
+      cellStreams.stream(opening, async (onCells) => {
         onCells?.(cells);
         return { bundle: project };
       }),

@@ -18,7 +18,7 @@ vi.mock("node:fs/promises", async (importOriginal) => {
     const answer = async (...args: unknown[]) => {
       disk.requests += 1;
       const isAway = disk.requests >= disk.leavesAt && disk.requests < disk.isBackAt;
-      if (isAway) throw Object.assign(new Error("Nothing lies there."), { code: "ENOENT" });
+      if (isAway) throw Object.assign(new Error("No such file."), { code: "ENOENT" });
       return (ask as (...args: unknown[]) => unknown)(...args);
     };
     return [name, answer];

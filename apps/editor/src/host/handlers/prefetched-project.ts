@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { OpenedProject } from "../../bridge/operations";
 
-/** The prefetched project that the page already has before it is opened. */
+/** Remembers the prefetched project that was sent to the page, so that opening it doesn't send it again. */
 export class PrefetchedProject {
   #sent: { opening: string; bundle: ProjectBundle } | undefined;
 
@@ -11,10 +11,7 @@ export class PrefetchedProject {
     return bundle;
   }
 
-  /**
-   * Returns the project that was prefetched for this opening. The prefetched project is forgotten in any case, even
-   * if it was for another opening.
-   */
+  /** Returns the prefetched project if it was for this opening. Removes it in any case. */
   take(opening?: string): ProjectBundle | undefined {
     const sent = this.#sent;
     this.#sent = undefined;

@@ -1,7 +1,7 @@
 import { EventEmitter } from "node:events";
 import type { Input, WebContents } from "electron";
 import { afterEach, expect, it, vi } from "vitest";
-import { handleZoomKeys } from "./text-size";
+import { handleZoomKeys } from "./zoom-keys";
 
 class Page extends EventEmitter {
   level = 0;
