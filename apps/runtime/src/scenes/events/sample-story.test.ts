@@ -116,6 +116,18 @@ it("a copied chest opens separately, and a chest opened in an older save stays o
   expect((object as EntitySprite).anims.currentFrame?.isLast).toBe(true);
 });
 
+it.each(["lyra", "orin", "rosa", "mateo", "nadia"])(
+  "the hero can walk on through the light that %s leaves behind",
+  async (name) => {
+    const game = await startWithoutWindow(sample);
+    const { world, state } = game.scene;
+    await use(game, `event-recruit-${name}`);
+    world.keys!.up.isDown = true;
+    await game.play(SECOND);
+    expect(state.playerPosition.y).toBeLessThan(placeOf(`event-recruit-${name}`).y);
+  },
+);
+
 it("changing the party's order keeps levels, experience and equipment", async () => {
   const game = await startWithoutWindow(sample);
   const { scene } = game;
