@@ -21,6 +21,7 @@ const SOUNDS_OUTSIDE_BATTLES = [
   DEFAULT_SOUNDS.confirmation,
   // Lava and thorns hurt outside battles, too.
   DEFAULT_SOUNDS.partyHurt,
+  DEFAULT_SOUNDS.partyFalls,
 ];
 /** The actions of characters and objects on a map before any command moves them. */
 const ACTIONS_IN_SIGHT = ["idle", "walk", "run", "interact", "opening"];

@@ -31,7 +31,11 @@ export function updateFloorDamage(scene: GameScene, deltaMs: number): boolean {
     scene.dependencies.onStateChanged(state);
   }
   if (hp > 0) return false;
-  if (combat) scene.battle.beginFinish("defeat");
-  else showGameOver(scene);
+  if (combat) {
+    scene.battle.beginFinish("defeat");
+  } else {
+    playBattleSound(scene, "partyFalls", player);
+    showGameOver(scene);
+  }
   return true;
 }

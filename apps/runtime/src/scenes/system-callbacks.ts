@@ -99,6 +99,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
     showDangerArea: (...area) => showDangerArea(scene, ...area),
     showNumber: (...points) => showNumber(scene, ...points),
     fellEnemy: (enemy) => feedback.fellEnemy(scene, enemy),
+    fellPlayer: () => feedback.fellPlayer(scene),
     showPartyHit: (...hit) => feedback.showPartyHit(scene, ...hit),
     aboveHead: (sprite, ratio) => aboveHead(scene, sprite, ratio),
     updateHud: () => updateHud(scene),

@@ -60,13 +60,14 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   grantFinds(itemIds: readonly string[]): void;
   reportQuestEvent(event: QuestEvent): void;
   updateHud(): void;
-  playPlayerAction(action: string): AnimationClip | undefined;
   startBattleMusic(troop?: EnemyTroop): void;
   endBattleMusic(): void;
   /** Plays the first of these sounds that is loaded. */
   playFirstSfx(assetIds: readonly string[], volume: number): void;
   /** Shows the enemy's defeat, whatever caused it. */
   fellEnemy(enemy: EnemyVisual): void;
+  /** Shows the controlled member's defeat. Returns its animation, if there is one. */
+  fellPlayer(): AnimationClip | undefined;
 }
 
 export interface FightServices {
@@ -329,7 +330,7 @@ export class BattleSystem {
     Object.assign(world, NOTHING_BEGUN);
     world.player?.setVelocity(0, 0);
     for (const enemy of this.#livingEnemies()) this.#enemies.rest(enemy);
-    const clip = this.#fight.callbacks.playPlayerAction("defeat");
+    const clip = this.#fight.callbacks.fellPlayer();
     if (!clip && world.player) tipOver(world.player);
     return clip;
   }
