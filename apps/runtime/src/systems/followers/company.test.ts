@@ -23,10 +23,21 @@ async function startOnField(
   game.debug.recruit(companions);
   game.debug.transfer(map.id, 5, 10);
   await game.play(SECOND);
-  const { player, partyFollowers } = game.scene.world;
+  const { world } = game.scene;
   const distances = () =>
-    partyFollowers.map(({ object }) => Math.hypot(object.x - player!.x, object.y - player!.y));
-  return { ...game, distances };
+    world.partyFollowers.map(({ object: { x, y } }) => Math.hypot(x - world.player!.x, y - world.player!.y));
+  /** Plays this many frames and returns the longest distance that a companion has covered in one of them. */
+  const longestStep = async (frames: number) => {
+    let longest = 0;
+    for (let frame = 0; frame < frames; frame += 1) {
+      const before = world.partyFollowers.map(({ object: { x, y } }) => ({ x, y }));
+      await game.play(1);
+      for (const [index, { object }] of world.partyFollowers.entries())
+        longest = Math.max(longest, Math.hypot(object.x - before[index]!.x, object.y - before[index]!.y));
+    }
+    return longest;
+  };
+  return { ...game, distances, longestStep };
 }
 
 it("companions keep up with a running hero", async () => {
@@ -85,8 +96,7 @@ it("companions who arrive with the hero stand on free ground and look ahead", as
 });
 
 it("companions move with a hero whom an event moves, and don't run after a jump", async () => {
-  const { scene, debug, play, distances } = await startAboveWall();
-  const { partyFollowers } = scene.world;
+  const { scene, debug, play, distances, longestStep } = await startAboveWall();
   const target = { kind: "player" } as const;
   const before = distances();
   await debug.runCommands([{ type: "setEventLocation", target, x: 30, y: 4 }]);
@@ -94,17 +104,20 @@ it("companions move with a hero whom an event moves, and don't run after a jump"
   expect(distances().map(Math.round)).toEqual(before.map(Math.round));
 
   void debug.runCommands([{ type: "jumpToPosition", target, x: 4, y: 4 }]);
-  let widestStep = 0;
-  for (let frame = 0; frame < 4 * SECOND; frame += 1) {
-    const places = partyFollowers.map(({ object: { x, y } }) => ({ x, y }));
-    await play(1);
-    const steps = partyFollowers.map(({ object }, i) =>
-      Math.hypot(object.x - places[i]!.x, object.y - places[i]!.y),
-    );
-    widestStep = Math.max(widestStep, ...steps);
-  }
+  expect(await longestStep(4 * SECOND)).toBeLessThan(scene.scale.gameSize.width / SECOND);
   expect(Math.max(...distances())).toBeLessThan(3 * field.tileWidth);
-  expect(widestStep).toBeLessThan(scene.scale.gameSize.width / SECOND);
+});
+
+it("companions far from the hero walk back after a battle on the map", async () => {
+  const { scene, debug, playUntil, distances, longestStep } = await startOnField(() => false);
+  const { world } = scene;
+  void debug.startBattle(["enemy-armored"], "on-map");
+  await playUntil(() => world.combat !== undefined, SECOND);
+  for (const { object } of world.partyFollowers) object.setX(30 * field.tileWidth);
+  debug.defeatEnemies();
+  expect(await longestStep(4 * SECOND)).toBeLessThan(scene.scale.gameSize.width / SECOND);
+  expect(world.battleMode).toBeUndefined();
+  expect(Math.max(...distances())).toBeLessThan(3 * field.tileWidth);
 });
 
 it("companions in a wall leave it to fight", async () => {
