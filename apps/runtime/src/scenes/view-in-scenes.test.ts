@@ -124,13 +124,35 @@ const SHOWS_TITLE: EventCommand = {
   opacity: 1,
 };
 
+function pictureOf({ children }: GameScene): Phaser.GameObjects.Image {
+  const picture = children.list.find((object) => "depth" in object && object.depth === DEPTH.pictures);
+  return picture as Phaser.GameObjects.Image;
+}
+
+it.each([
+  [0.25, 1],
+  [1, 0.25],
+  [0.25, 0.5],
+])("a picture changes its size evenly from %f to %f", async (from, to) => {
+  const { scene, debug, play } = await startFields();
+  await debug.runCommands([{ ...SHOWS_TITLE, scale: from }]);
+  const width = pictureOf(scene).displayWidth / from;
+  const sizes: number[] = [];
+  const grows = { type: "movePicture", pictureId: "title", x: 0.5, y: 0.5, opacity: 1 } as const;
+  void debug.runCommands([{ ...grows, scale: to, durationMs: 500, waitForCompletion: false }]);
+  for (let frame = 0; frame < SECOND; frame += 1) {
+    sizes.push(pictureOf(scene).displayWidth / width);
+    await play(1);
+  }
+  const steps = sizes.slice(1).map((size, frame) => Math.abs(size - sizes[frame]!));
+  expect(sizes.at(-1)).toBeCloseTo(to);
+  expect(Math.max(...steps)).toBeLessThan(0.05);
+});
+
 it("a battle is visible after a fade-out, and an arena hides pictures until it ends", async () => {
   const { scene, debug, play, playUntil } = await startFields();
   const { world, cameras } = scene;
-  const title = () =>
-    scene.children.list.find(
-      (object) => "depth" in object && object.depth === DEPTH.pictures,
-    ) as Phaser.GameObjects.Image;
+  const title = () => pictureOf(scene);
   for (const mode of ["on-map", "separate-arena"] as const) {
     void debug.runCommands([SHOWS_TITLE, { type: "fadeOut", durationMs: 0 }, fights(mode)]);
     expect(await playUntil(() => world.combat !== undefined, 4 * SECOND)).toBe(true);
