@@ -16,8 +16,8 @@ export interface PlaceOfChange {
 }
 
 /**
- * Returns what an edit changed: the maps, or a single record. The name is empty if the edit changed several records
- * or both.
+ * Returns what an edit changed: the maps, or a single record. The name is empty if the edit changed several records,
+ * or maps as well as records.
  */
 export function placeOfChange(before: ProjectBundle, after: ProjectBundle): PlaceOfChange {
   const maps = changedRecords(before.maps, after.maps);

@@ -88,7 +88,7 @@ function Divider(): ReactNode {
 
 interface ToolButtonProps {
   label: string;
-  /** What the button currently applies to, for the tooltip. */
+  /** The edit that the button would undo or redo, shown in the tooltip. */
   detail?: string;
   icon: IconName;
   onClick: () => void;

@@ -14,7 +14,7 @@ export async function openWithCellsAhead<Answer extends object>(
   // Requests the cells first. If the project is small, it may be open before a later request arrives, and the host
   // would no longer reply to that request.
   const cells = takeCells(opening);
-  // The failure is reported to the code that awaits the cells.
+  // Avoids an unhandled rejection. The code that awaits the cells still gets the error.
   cells.catch(() => {});
   const answer = await open(opening);
   return answer && { ...answer, cells };
@@ -26,7 +26,7 @@ async function takeCells(opening: string): Promise<ReadonlyMap<string, unknown[]
   let next = window.halvane.takeCellsAhead(opening);
   for (let taken = await next; taken; taken = await next) {
     next = window.halvane.takeCellsAhead(opening);
-    // A failure is handled when this promise is awaited.
+    // Avoids an unhandled rejection while the current list is unpacked.
     next.catch(() => {});
     lists.set(taken.name, await runInSlices(decodeCells(taken.cells)));
   }

@@ -150,8 +150,8 @@ function reportError(failure: unknown) {
 }
 
 /**
- * Keeps changes made while the next project was loading in a recovery copy, unless the author has agreed to lose
- * them.
+ * Writes a recovery copy of changes that were made while the next project was loading, unless the author has agreed
+ * to lose them.
  */
 function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject {
   finishTyping();
@@ -198,7 +198,7 @@ function tellOfFiles({ othersAreAtWork, missingMaps, unnamedMaps, copiedFiles }:
   const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
   if (othersAreAtWork) {
     tellOfOthers(
-      "This project has unsaved changes in another window or on another computer. Save them there. If you no longer can, you can restore them here after a week.",
+      "This project has unsaved changes in another window or on another computer. Save them there. If that isn't possible, you can restore them here after a week.",
     );
   }
   if (missingMaps) {

@@ -49,7 +49,7 @@ interface PackOptionProps {
   children: ReactNode;
 }
 
-/** A pack's option shows the colours of its interface. */
+/** Shows the colors of the pack's interface, if there is a pack. */
 function PackOption({ group, title, pack, checked, onChoose, children }: PackOptionProps) {
   return (
     <label className="pack-option card">

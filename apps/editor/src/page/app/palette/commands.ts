@@ -33,8 +33,8 @@ export interface PaletteCommand {
 }
 
 /**
- * The minimum for searching texts: shorter words occur everywhere. In Chinese and Japanese, one or two characters are
- * enough.
+ * The minimum length for searching texts, because shorter words occur everywhere. In Chinese and Japanese, one or two
+ * characters are enough.
  */
 const ENOUGH_LETTERS = /\p{scx=Han}|[\p{scx=Hiragana}\p{scx=Katakana}]{2}|.{3}/u;
 /** Matches in texts come after all matches in names. */

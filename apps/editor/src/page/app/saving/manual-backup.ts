@@ -12,7 +12,10 @@ export async function manualBackup(): Promise<void> {
     const { backupPath } = await window.halvane.createBackup(openedProject.rootPath);
     addOutput("success", `Backup created: ${backupPath}`);
     if (hasUnsavedWork()) {
-      addOutput("info", "The backup holds what is saved. Unsaved changes and painted pixels are not in it.");
+      addOutput(
+        "info",
+        "The backup contains the last save. Unsaved changes and unsaved painting are not in it.",
+      );
     }
   } catch (failure) {
     addOutput("error", failureMessage(failure, "Backup failed."));

@@ -18,7 +18,7 @@ export function NoticeBars() {
     listen("pointerdown", () => {
       style.height = `${bars.current!.offsetHeight}px`;
     });
-    // Waits, so that tools can end their stroke on the same event first.
+    // Runs after all listeners for this event, so that tools end their stroke first.
     const release = () => setTimeout(() => style.removeProperty("height"));
     listen("pointerup", release);
     listen("pointercancel", release);

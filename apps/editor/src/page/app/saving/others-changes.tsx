@@ -18,8 +18,8 @@ export function tellOfOthers(sentence: string, insteadOf?: string): void {
 }
 
 /**
- * When the window gets the focus, checks for changes that other people have made to the project, because these arrive
- * through other programs.
+ * When the window gets the focus, checks whether other people have changed the project, for example through cloud
+ * sync.
  */
 export function tellOthersChanges(): void {
   window.addEventListener("focus", lookForOthersChanges);

@@ -334,13 +334,13 @@ it("autosaves at the project's interval, each minute if the setting is invalid, 
   await vi.advanceTimersByTimeAsync(1_000);
   expect(bridge.saveProject).toHaveBeenCalledTimes(2);
 
-  // A cloud service syncs nothing while the computer sleeps.
+  // After a long sleep, one autosave is skipped, so that a cloud service can first download newer files.
   edit("a");
   vi.setSystemTime(Date.now() + 3_600_000);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(bridge.saveProject).toHaveBeenCalledTimes(2);
   expect(bridge.getOthersChanges).toHaveBeenCalledWith("/a");
-  // A laptop may sleep between any two autosaves.
+  // The next autosave isn't skipped, even after another long sleep.
   vi.setSystemTime(Date.now() + 3_600_000);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(bridge.saveProject).toHaveBeenCalledTimes(3);

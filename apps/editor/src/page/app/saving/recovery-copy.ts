@@ -215,10 +215,7 @@ export function discardRecoveryCopy(rootPath: string): void {
     .finally(() => waitingDiscards.delete(discard));
 }
 
-/**
- * Sends waiting deletions at once when the page closes, before newer work is sent. Later they could no longer be
- * sent.
- */
+/** Sends the waiting deletions before the page closes, because later requests wouldn't reach the host. */
 export function discardAtOnce(): void {
   if (waitingDiscards.size > 0) sendAtOnce();
   for (const discard of waitingDiscards) discard().catch(() => {});

@@ -42,7 +42,7 @@ function securePainting(): boolean {
   return useRecoveryCopy.getState().failure === null;
 }
 
-/** Returns false if the disk has refused this work before, as it probably will again. */
+/** Returns false if the last recovery copy failed, because this one will probably fail too. */
 function secure(project: OpenedProject): boolean {
   const copy = useRecoveryCopy.getState();
   const isBeingSaved = project.bundle === bundleBeingSaved() || isSaveWaiting();

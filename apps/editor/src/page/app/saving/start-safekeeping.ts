@@ -9,7 +9,7 @@ import { clearMendedFailure, clearSaveFailure } from "./save-failure";
 const DEFAULT_AUTOSAVE_SECONDS = 60;
 /**
  * After a longer sleep, the autosave is skipped once, so that cloud sync can first download newer changes from other
- * computers. Otherwise the older work would replace them.
+ * computers. Otherwise, the save would overwrite them with older work.
  */
 const LONG_SLEEP_MS = 120_000;
 
