@@ -12,8 +12,8 @@ import { App } from "./app/app";
 import { connectToHost } from "./app/connect-to-host";
 import { EditorErrorBoundary } from "./app/error-boundary";
 import { loadWorkspace } from "./app/opening/first-view";
-import { expectLatestProject } from "./app/opening/project-requests";
-import { tellOthersChanges } from "./app/saving/others-changes";
+import { preloadLatestProject } from "./app/opening/project-requests";
+import { watchOthersChanges } from "./app/saving/others-changes";
 import { secureWorkOnLeaving } from "./app/saving/secure-work-on-leaving";
 import { ignoreStrayKeyRepeat } from "./form/held-keys";
 import { blurListsAfterChoice } from "./form/leave-chosen-lists";
@@ -40,7 +40,7 @@ leaveKeysToInputMethod();
 followComposedWords();
 blurListsAfterChoice();
 followPicturesFromOutside();
-tellOthersChanges();
+watchOthersChanges();
 document.title = ENGINE_NAME;
 createRoot(root).render(
   <EditorErrorBoundary>
@@ -49,5 +49,5 @@ createRoot(root).render(
 );
 requestIdleCallback(() => {
   loadWorkspace();
-  void expectLatestProject();
+  void preloadLatestProject();
 });

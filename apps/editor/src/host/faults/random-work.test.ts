@@ -6,7 +6,7 @@ import { runSync } from "@halvane/shared/model/sliced-work";
 import { unpackPieces } from "@halvane/shared/packing/packed-value";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { BRIDGE_CHANNELS, type BridgeOperation, PACKED_ANSWERS } from "../../bridge/operations";
-import { expectProject } from "../../page/app/opening/expected-project";
+import { preloadProject } from "../../page/app/opening/expected-project";
 import { openRecentProject } from "../../page/app/opening/project-requests";
 import { save, writesSettled } from "../../page/app/saving/project-writes";
 import {
@@ -281,7 +281,7 @@ async function startAgain(root: string): Promise<void> {
   // A file's time only identifies its content once it hasn't changed for a while.
   for (const file of await dataFiles(root)) await utimes(file, lastWeek, lastWeek);
   startHost();
-  expectProject(root);
+  preloadProject(root);
   if (!lastSaved.has(root) || random(2) === 0) return;
   const other = new ProjectService();
   const { bundle } = await other.openProject(root);

@@ -8,24 +8,24 @@ import { ACTIONS, type Action } from "./actions";
 
 const EVERY_ACTION: readonly Action[] = Object.values(ACTIONS);
 /** The actions that repeat while their keys are held. */
-const TAKE_BACK: readonly Action[] = [ACTIONS.undo, ACTIONS.redo];
+const REPEATABLE: readonly Action[] = [ACTIONS.undo, ACTIONS.redo];
 
 /** Runs the action whose shortcut is pressed, if there is one. */
 export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void {
-  if (marksWindow(event)) event.preventDefault();
+  if (selectsAllOutsideText(event)) event.preventDefault();
   const action = actions.find(
     (candidate) => candidate.isPressed?.(event) && (!candidate.edits || reachesProject(candidate, event)),
   );
   if (!action) return;
   if (!action.keepsDefault) event.preventDefault();
   // A held Ctrl+S would save again and again, and each save would replace one of the few backups.
-  if (event.repeat && !TAKE_BACK.includes(action)) return;
+  if (event.repeat && !REPEATABLE.includes(action)) return;
   if (action.takesProject && !applyDialogs()) return;
   (action.press ?? action.run)();
 }
 
 /** Whether this is Ctrl+A outside a text field. The browser would then select all text in the window. */
-function marksWindow(event: KeyboardEvent): boolean {
+function selectsAllOutsideText(event: KeyboardEvent): boolean {
   const { target } = event;
   const isInText = isTextField(target) && !(target instanceof HTMLSelectElement);
   return holdsCommand(event) && shortcutLetter(event) === "A" && !isInText;
@@ -33,6 +33,6 @@ function marksWindow(event: KeyboardEvent): boolean {
 
 /** Whether a shortcut that edits the project applies here, instead of to a text field or a dialog. */
 function reachesProject(action: Action, { target }: KeyboardEvent): boolean {
-  const isFieldsOwn = isTextField(target) && (hasOwnUndo(target) || !TAKE_BACK.includes(action));
+  const isFieldsOwn = isTextField(target) && (hasOwnUndo(target) || !REPEATABLE.includes(action));
   return !isFieldsOwn && !isDialogOpen();
 }

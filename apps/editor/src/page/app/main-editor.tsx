@@ -13,7 +13,7 @@ import { TopMenu } from "./menus/top-menu";
 import { rememberMaps } from "./opening/last-map";
 import { CommandPalette } from "./palette/command-palette";
 import { NoticeBars } from "./saving/notice-bars";
-import { startSafekeeping } from "./saving/start-safekeeping";
+import { startAutosaveAndRecovery } from "./saving/start-safekeeping";
 import { Workspace } from "./workspace/workspace";
 import "./main-editor.css";
 
@@ -24,7 +24,7 @@ export function MainEditor() {
   const { showInspector, showOutput, showCommands, panelSizes } = useWorkbench();
   const inspectorVisible = showInspector && inspectorFits;
 
-  useEffect(startSafekeeping, []);
+  useEffect(startAutosaveAndRecovery, []);
   useEffect(rememberMaps, []);
   useEffect(packHistory, []);
   useEffect(() => {

@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { OpenedProject } from "../../../bridge/operations";
-import { expectProject, forgetExpectedProject, isSlowToRead, openProjectPath } from "./expected-project";
+import { discardPreloadedProject, isSlowToRead, openProjectPath, preloadProject } from "./expected-project";
 
 const project = createSmallProject();
 const bridge = {
@@ -30,13 +30,13 @@ beforeEach(() => {
   });
 });
 afterEach(() => {
-  forgetExpectedProject();
+  discardPreloadedProject();
   vi.unstubAllGlobals();
 });
 
 it("opens a preloaded project in its current version, even while it is still loading", async () => {
   answers({});
-  expectProject("/a");
+  preloadProject("/a");
   const opened = await openProjectPath("/a");
   const [[, opening]] = bridge.readAhead.mock.calls as [[string, string]];
   expect(bridge.openProjectPath).toHaveBeenCalledExactlyOnceWith("/a", opening);
@@ -45,7 +45,7 @@ it("opens a preloaded project in its current version, even while it is still loa
   const changed = createSmallProject();
   delete changed.visualTheme;
   answers(changed);
-  expectProject("/a");
+  preloadProject("/a");
   expect((await openProjectPath("/a"))?.bundle).toEqual(changed);
   expect(bridge.openProjectPath).toHaveBeenCalledTimes(2);
 });
@@ -56,7 +56,7 @@ it.each([
 ])("opens %s completely", async (_name, path, readAhead) => {
   bridge.readAhead.mockImplementationOnce(readAhead);
   answers(project);
-  expectProject("/a");
+  preloadProject("/a");
   expect((await openProjectPath(path))?.bundle).toEqual(project);
   expect(bridge.openProjectPath).toHaveBeenCalledExactlyOnceWith(path, expect.any(String));
   expect(bridge.openProjectPath.mock.lastCall![1]).not.toBe(bridge.readAhead.mock.lastCall![1]);
@@ -64,7 +64,7 @@ it.each([
 
 it("uses a preloaded project only once, because pictures are cached by its records", async () => {
   answers(project);
-  expectProject("/a");
+  preloadProject("/a");
   await openProjectPath("/a");
   await openProjectPath("/a");
   const openings = bridge.openProjectPath.mock.calls.map(([, opening]) => opening);
@@ -74,9 +74,9 @@ it("uses a preloaded project only once, because pictures are cached by its recor
 it("remembers a project that blocked the last start, until it opens fast enough", async () => {
   answers(project);
   bridge.readAhead.mockReturnValueOnce(new Promise(() => {}));
-  expectProject("/a");
+  preloadProject("/a");
   expect([isSlowToRead("/a"), isSlowToRead("/b")]).toEqual([true, false]);
-  forgetExpectedProject();
+  discardPreloadedProject();
 
   const now = vi.spyOn(performance, "now");
   bridge.openProjectPath.mockImplementationOnce(async () => {

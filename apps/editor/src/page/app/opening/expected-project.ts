@@ -8,7 +8,7 @@ export interface ArrivingProject extends OpenedProject, WithCells {
   tiles?: Promise<TilesAhead | undefined>;
 }
 
-interface ExpectedProject {
+interface PreloadedProject {
   path: string;
   /** The id of the request that preloads the project. */
   opening: string;
@@ -17,7 +17,7 @@ interface ExpectedProject {
 }
 
 /** The project that the author will probably open next. It is preloaded in the background. */
-let expected: ExpectedProject | undefined;
+let expected: PreloadedProject | undefined;
 
 /**
  * The `localStorage` key for the path of the project being preloaded. The entry stays if preloading took too long or
@@ -37,7 +37,7 @@ async function noteIfSlow<Read>(path: string, read: () => Promise<Read>): Promis
   });
 }
 
-export function expectProject(path: string): void {
+export function preloadProject(path: string): void {
   const opening = crypto.randomUUID();
   const readAhead = () => openWithCellsAhead(() => window.halvane.readAhead(path, opening), opening);
   const bundle = noteIfSlow(path, readAhead)
@@ -46,18 +46,18 @@ export function expectProject(path: string): void {
   expected = { path, opening, bundle };
 }
 
-export function forgetExpectedProject(): void {
+export function discardPreloadedProject(): void {
   expected = undefined;
 }
 
 /** Opens a project. A preloaded project is only sent again if it has changed since. */
 export async function openProjectPath(path: string): Promise<ArrivingProject | null> {
   const tiles = readTilesAhead(path);
-  const project = await noteIfSlow(path, () => openExpectedOrOther(path));
+  const project = await noteIfSlow(path, () => openPreloadedOrOther(path));
   return project && { ...project, tiles };
 }
 
-async function openExpectedOrOther(path: string): Promise<(OpenedProject & WithCells) | null> {
+async function openPreloadedOrOther(path: string): Promise<(OpenedProject & WithCells) | null> {
   const ahead = expected?.path === path ? expected : undefined;
   expected = undefined;
   const bundle = await ahead?.bundle;

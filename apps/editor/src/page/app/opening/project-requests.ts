@@ -10,7 +10,7 @@ import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { useWorkbench } from "../../workbench/workbench-store";
 import { noteMissingBackup } from "../saving/missing-backup";
-import { forgetOthersChanges, tellOfOthers } from "../saving/others-changes";
+import { forgetOthersChanges, showOthersNotice } from "../saving/others-changes";
 import { forgetCopiedSheets } from "../saving/painted-sheets-copy";
 import { savesEnded, writesSettled } from "../saving/project-writes";
 import {
@@ -24,10 +24,10 @@ import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
 import {
   type ArrivingProject,
-  expectProject,
-  forgetExpectedProject,
+  discardPreloadedProject,
   isSlowToRead,
   openProjectPath,
+  preloadProject,
 } from "./expected-project";
 import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
@@ -49,7 +49,7 @@ export async function openOtherProject(): Promise<boolean> {
   await savesEnded();
   const discards = hasUnsavedWork();
   if (discards && !agreesToLoseWork(await questionBeforeOpening())) return false;
-  return bringIn(
+  return openFromRequest(
     "open",
     () => openWithCellsAhead((opening) => window.halvane.openProjectDialog(opening)),
     discards,
@@ -79,18 +79,18 @@ function agreesToLoseWork(question: string): boolean {
 }
 
 /** Preloads the most recent project when the editor starts, because the author will probably continue with it. */
-export async function expectLatestProject(): Promise<void> {
+export async function preloadLatestProject(): Promise<void> {
   const [latest] = await window.halvane.getRecentProjects().catch(() => []);
   const isFree = !useProjectRequests.getState().busy && !useEditorStore.getState().openedProject;
-  if (latest && isFree && !isSlowToRead(latest.path)) expectProject(latest.path);
+  if (latest && isFree && !isSlowToRead(latest.path)) preloadProject(latest.path);
 }
 
 export function openRecentProject(path: string): Promise<boolean> {
-  return bringIn("open", () => openProjectPath(path));
+  return openFromRequest("open", () => openProjectPath(path));
 }
 
 export function createProject(parentFolder: string, options: ProjectCreationOptions): Promise<boolean> {
-  return bringIn("create", () => window.halvane.createProject(parentFolder, options));
+  return openFromRequest("create", () => window.halvane.createProject(parentFolder, options));
 }
 
 let choosingSampleFolder = false;
@@ -101,7 +101,7 @@ export async function createSampleProject(): Promise<boolean> {
   choosingSampleFolder = true;
   try {
     const folder = await window.halvane.chooseFolder("Choose where to create the sample project");
-    return folder ? bringIn("sample", () => window.halvane.createSampleProject(folder)) : false;
+    return folder ? openFromRequest("sample", () => window.halvane.createSampleProject(folder)) : false;
   } catch (failure) {
     reportError(failure);
     return false;
@@ -114,7 +114,7 @@ export async function createSampleProject(): Promise<boolean> {
  * Runs a request and shows the project that it returns. Returns false if there is none. With `discardsChanges`,
  * unsaved changes are discarded, but only once the new project has loaded.
  */
-async function bringIn(
+async function openFromRequest(
   kind: NonNullable<ProjectRequests["busy"]>,
   request: () => Promise<ArrivingProject | null>,
   discardsChanges = false,
@@ -133,7 +133,7 @@ async function bringIn(
     await tilesLoaded;
     // A save of the previous project must finish first, because it updates the store.
     await writesSettled();
-    showProject(takeLeave(project, discardsChanges));
+    showProject(secureUnsavedChanges(project, discardsChanges));
     return true;
   } catch (failure) {
     reportError(failure);
@@ -153,7 +153,7 @@ function reportError(failure: unknown) {
  * Writes a recovery copy of changes that were made while the next project was loading, unless the author has agreed
  * to lose them.
  */
-function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject {
+function secureUnsavedChanges(next: OpenedProject, discardsChanges: boolean): OpenedProject {
   finishTyping();
   applyDialogs();
   const left = projectToSecure();
@@ -177,7 +177,7 @@ function showProject(project: OpenedProject) {
   if (openedProject) dropPaintings(openedProject.rootPath);
   else startWorkbench();
   offerRecovery(project.recoveryAvailable);
-  forgetExpectedProject();
+  discardPreloadedProject();
   startSendingFrom(project);
   clearSaveFailure();
   forgetOthersChanges();
@@ -186,7 +186,7 @@ function showProject(project: OpenedProject) {
   forgetCopiedSheets();
   const lastMap = lastMapOf(project);
   loadProject(project);
-  tellOfFiles(project);
+  reportUnlistedFiles(project);
   const { activeMapId, activeTabId } = useEditorStore.getState();
   if (!lastMap || lastMap === activeMapId) return;
   setMap(lastMap);
@@ -194,10 +194,15 @@ function showProject(project: OpenedProject) {
 }
 
 /** Reports differences between the project folder and the project's index. */
-function tellOfFiles({ othersAreAtWork, missingMaps, unnamedMaps, copiedFiles }: OpenedProject): void {
+function reportUnlistedFiles({
+  othersAreAtWork,
+  missingMaps,
+  unnamedMaps,
+  copiedFiles,
+}: OpenedProject): void {
   const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
   if (othersAreAtWork) {
-    tellOfOthers(
+    showOthersNotice(
       "This project has unsaved changes in another window or on another computer. Save them there. If that isn't possible, you can restore them here after a week.",
     );
   }

@@ -17,7 +17,7 @@ import { TOOL_TITLES, type ToolKind, toolTab } from "../../store/workspace-tabs"
 import { ACTIONS } from "../actions";
 import { mapCommands } from "./map-commands";
 import { PALETTE_WORDS } from "./palette-words";
-import { commandSaying, foldWords } from "./said-where";
+import { findCommandByText, foldWords } from "./said-where";
 
 export interface PaletteCommand {
   id: string;
@@ -38,7 +38,7 @@ export interface PaletteCommand {
  */
 const ENOUGH_LETTERS = /\p{scx=Han}|[\p{scx=Hiragana}\p{scx=Katakana}]{2}|.{3}/u;
 /** Matches in texts come after all matches in names. */
-const SAID_THERE = 6;
+const TEXT_MATCH_RANK = 6;
 
 interface PaletteTool extends Pick<PaletteCommand, "detail"> {
   kind: ToolKind;
@@ -199,7 +199,7 @@ function eventCommand(map: GameMap, event: MapEvent): PaletteCommand {
     opensEditor: true,
     findWords(words) {
       for (const [index, { commands }] of event.pages.entries()) {
-        const command = commandSaying(commands, words);
+        const command = findCommandByText(commands, words);
         if (command) return () => openAt(command, () => openEvent(map.id, event.id, index));
       }
     },
@@ -215,7 +215,7 @@ function commonEventCommand({ id, name, commands }: CommonEvent): PaletteCommand
     detail: "Common event",
     opensEditor: true,
     findWords(words) {
-      const command = commandSaying(commands, words);
+      const command = findCommandByText(commands, words);
       return command && (() => openAt(command, run));
     },
     run,
@@ -240,7 +240,7 @@ export function findCommands(commands: PaletteCommand[], query: string): Palette
     .map((command) => {
       const away = distance(command.label, command.detail);
       const run = away === NOT_FOUND && ENOUGH_LETTERS.test(words) && command.findWords?.(words);
-      return run ? { command: { ...command, run }, away: SAID_THERE } : { command, away };
+      return run ? { command: { ...command, run }, away: TEXT_MATCH_RANK } : { command, away };
     })
     .filter(({ away }) => away < NOT_FOUND)
     .sort((a, b) => a.away - b.away)

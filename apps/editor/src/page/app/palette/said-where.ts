@@ -13,7 +13,10 @@ interface Passage {
 export const foldWords = (text: string) => foldForSearch(text.trim()).replace(/\s+/g, " ");
 
 /** Finds the first command whose own texts contain the words, including nested commands. */
-export function commandSaying(commands: readonly EventCommand[], words: string): EventCommand | undefined {
+export function findCommandByText(
+  commands: readonly EventCommand[],
+  words: string,
+): EventCommand | undefined {
   return passagesOf(commands).find((passage) => passage.words.includes(words))?.command;
 }
 

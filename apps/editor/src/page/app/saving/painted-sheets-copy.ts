@@ -54,12 +54,12 @@ function* missingRequests(rootPath: string, folder = rootPath): Generator<Promis
     const session = () => paintedSheets(rootPath).get(path);
     // Also clears the copy for sheets that are new in this session. Leftovers of an earlier session must not mix with
     // the new squares.
-    while (copied.get(path) !== session()?.uncopied) yield beginAnew(path, session(), folder);
+    while (copied.get(path) !== session()?.uncopied) yield clearCopiedSheet(path, session(), folder);
     yield* missingSquares(path, session(), folder);
   }
 }
 
-function beginAnew(path: string, session: PaintSession | undefined, folder: string): Promise<void> {
+function clearCopiedSheet(path: string, session: PaintSession | undefined, folder: string): Promise<void> {
   const sheets = copied;
   const before = sheets.get(path);
   if (session) sheets.set(path, session.uncopied);

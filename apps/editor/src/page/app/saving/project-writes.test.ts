@@ -13,7 +13,7 @@ import {
 } from "./recovery-copy";
 import { useSaveFailure } from "./save-failure";
 import { secureWorkOnLeaving } from "./secure-work-on-leaving";
-import { startSafekeeping } from "./start-safekeeping";
+import { startAutosaveAndRecovery } from "./start-safekeeping";
 
 const store = useEditorStore.getState;
 const calls: string[] = [];
@@ -63,7 +63,7 @@ beforeEach(() => {
   bridge.openProjectPath.mockClear();
   useWorkbench.getState().closeDialog();
   store().loadProject(project("/a"));
-  stop = startSafekeeping();
+  stop = startAutosaveAndRecovery();
 });
 afterEach(async () => {
   stop();

@@ -68,8 +68,8 @@ export function scheduleRecoveryWrite(): void {
   if (useEditorStore.getState().saving) return;
   if (!unsecuredProject()) {
     latestStart = undefined;
-    dropNeedlessCopy();
-    work = work.then(forgetMendedFailure);
+    deleteNeedlessCopy();
+    work = work.then(clearFixedFailure);
     return;
   }
   const now = Date.now();
@@ -78,13 +78,13 @@ export function scheduleRecoveryWrite(): void {
 }
 
 /** Clears the error message once all work is saved or discarded. */
-function forgetMendedFailure(): void {
+function clearFixedFailure(): void {
   if (useRecoveryCopy.getState().failure !== null && !unsecuredProject())
     useRecoveryCopy.setState({ failure: null });
 }
 
 /** Deletes the recovery copy of dialog input that was discarded. Otherwise, that input would be offered again. */
-function dropNeedlessCopy(): void {
+function deleteNeedlessCopy(): void {
   const project = projectToSecure();
   if (!project || !useRecoveryCopy.getState().bundle) return;
   if (unsavedProject() || hasPaintedSheets(project.rootPath)) return;
@@ -150,13 +150,13 @@ async function writeNext(): Promise<void> {
   if (!project || useEditorStore.getState().openedProject?.rootPath !== project.rootPath) return;
   try {
     if (isUncopied(project)) {
-      await noticingSilence(sendRecoveryCopy(project));
+      await reportingDelay(sendRecoveryCopy(project));
       useRecoveryCopy.setState({ bundle: project.bundle });
     }
-    await noticingSilence(copyPaintedSheets(project.rootPath));
+    await reportingDelay(copyPaintedSheets(project.rootPath));
     useRecoveryCopy.setState({ failure: null });
     // The author may have discarded these changes in the meantime.
-    dropNeedlessCopy();
+    deleteNeedlessCopy();
   } catch (reason) {
     const failure = failureMessage(reason);
     if (failure !== useRecoveryCopy.getState().failure) {
@@ -172,7 +172,7 @@ async function writeNext(): Promise<void> {
  * Reports an error if writing takes too long. A hanging disk causes no error itself, and the author could work for
  * hours without any copy.
  */
-export async function noticingSilence<Reply>(writing: Promise<Reply>): Promise<Reply> {
+export async function reportingDelay<Reply>(writing: Promise<Reply>): Promise<Reply> {
   const failure = "Writing is taking unusually long. The disk may be slow, unplugged or out of reach.";
   const silence = setTimeout(() => useRecoveryCopy.setState({ failure }), UNUSUALLY_LONG_MS);
   return writing.finally(() => clearTimeout(silence));

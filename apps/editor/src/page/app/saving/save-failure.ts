@@ -21,7 +21,7 @@ export function clearSaveFailure(): void {
   useSaveFailure.setState(NO_FAILURE);
 }
 
-export function clearMendedFailure(): void {
+export function clearFixedFailure(): void {
   if (useSaveFailure.getState().valueRefused && !hasRefusedValue()) clearSaveFailure();
 }
 

@@ -1,10 +1,10 @@
 import { paintingChanges } from "../../animation/paint/paint-session";
 import { dialogChanges } from "../../form/dialog-work";
 import { useEditorStore } from "../../store/editor-store";
-import { lookForOthersChanges } from "./others-changes";
+import { checkOthersChanges } from "./others-changes";
 import { save } from "./project-writes";
 import { scheduleRecoveryWrite } from "./recovery-copy";
-import { clearMendedFailure, clearSaveFailure } from "./save-failure";
+import { clearFixedFailure, clearSaveFailure } from "./save-failure";
 
 const DEFAULT_AUTOSAVE_SECONDS = 60;
 /**
@@ -17,11 +17,11 @@ const LONG_SLEEP_MS = 120_000;
  * Starts autosave and recovery copies while the main editor is shown. Returns a function that stops both. A scheduled
  * recovery copy is still written, because the main editor also unmounts when it crashes.
  */
-export function startSafekeeping(): () => void {
+export function startAutosaveAndRecovery(): () => void {
   let period = autosaveSeconds();
   let autosave = startAutosave(period);
   const unsubscribe = useEditorStore.subscribe((state, before) => {
-    if (state.validationIssues !== before.validationIssues) clearMendedFailure();
+    if (state.validationIssues !== before.validationIssues) clearFixedFailure();
     if (
       state.openedProject === before.openedProject &&
       state.dirty === before.dirty &&
@@ -55,7 +55,7 @@ function startAutosave(seconds: number) {
     // Never skips twice in a row, because a laptop may sleep between any two autosaves.
     isPutOff = !isPutOff && Date.now() - latestTurn > seconds * 1000 + LONG_SLEEP_MS;
     latestTurn = Date.now();
-    if (!dirty || isPutOff) void lookForOthersChanges();
+    if (!dirty || isPutOff) void checkOthersChanges();
     else if (!saving) void save();
   }, seconds * 1000);
 }

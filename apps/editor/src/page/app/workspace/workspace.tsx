@@ -44,7 +44,7 @@ function ActiveTool({ kind }: { kind: TabKind }) {
   const { Editor } = TOOLS[kind];
   return (
     <Suspense fallback={<div className="empty-state">Loading…</div>}>
-      <KeysGoHere />
+      <FocusTool />
       <Editor />
     </Suspense>
   );
@@ -54,7 +54,7 @@ function ActiveTool({ kind }: { kind: TabKind }) {
  * Focuses the tool when the workbench requests it, or after a mouse click outside has opened the tool. The focus goes
  * to the list marked with `data-work`, or else just before the tool's first control.
  */
-function KeysGoHere() {
+function FocusTool() {
   const wanted = useWorkbench((frame) => frame.isFocusRequested);
   const opened = useEditorStore(
     ({ activeTabId, activeDatabaseCategory }) => `${activeTabId} ${activeDatabaseCategory}`,
