@@ -6,7 +6,7 @@ import { runSync } from "@halvane/shared/model/sliced-work";
 import { unpackPieces } from "@halvane/shared/packing/packed-value";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { BRIDGE_CHANNELS, type BridgeOperation, PACKED_ANSWERS } from "../../bridge/operations";
-import { preloadProject } from "../../page/app/opening/expected-project";
+import { preloadProject } from "../../page/app/opening/preloaded-project";
 import { openRecentProject } from "../../page/app/opening/project-requests";
 import { save, writesSettled } from "../../page/app/saving/project-writes";
 import {

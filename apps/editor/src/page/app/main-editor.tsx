@@ -12,8 +12,8 @@ import { MainToolbar } from "./menus/main-toolbar";
 import { TopMenu } from "./menus/top-menu";
 import { rememberMaps } from "./opening/last-map";
 import { CommandPalette } from "./palette/command-palette";
+import { startAutosaveAndRecovery } from "./saving/autosave-and-recovery";
 import { NoticeBars } from "./saving/notice-bars";
-import { startAutosaveAndRecovery } from "./saving/start-safekeeping";
 import { Workspace } from "./workspace/workspace";
 import "./main-editor.css";
 

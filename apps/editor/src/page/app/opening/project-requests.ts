@@ -22,16 +22,16 @@ import {
 } from "../saving/recovery-copy";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
+import { loadFirstTiles } from "./first-view";
+import { lastMapOf } from "./last-map";
+import { openWithCellsAhead } from "./open-with-cells-ahead";
 import {
   type ArrivingProject,
   discardPreloadedProject,
   isSlowToRead,
   openProjectPath,
   preloadProject,
-} from "./expected-project";
-import { loadFirstTiles } from "./first-view";
-import { lastMapOf } from "./last-map";
-import { openWithCellsAhead } from "./open-with-cells-ahead";
+} from "./preloaded-project";
 
 interface ProjectRequests {
   /** The current request. The host handles one at a time. */

@@ -17,7 +17,7 @@ import { TOOL_TITLES, type ToolKind, toolTab } from "../../store/workspace-tabs"
 import { ACTIONS } from "../actions";
 import { mapCommands } from "./map-commands";
 import { PALETTE_WORDS } from "./palette-words";
-import { findCommandByText, foldWords } from "./said-where";
+import { findCommandByText, foldWords } from "./search-event-texts";
 
 export interface PaletteCommand {
   id: string;

@@ -4,6 +4,7 @@ import type { OpenedProject, SaveNotes } from "../../../bridge/operations";
 import { useEditorStore } from "../../store/editor-store";
 import { useWorkbench } from "../../workbench/workbench-store";
 import { goToWelcome, openOtherProject, openRecentProject } from "../opening/project-requests";
+import { startAutosaveAndRecovery } from "./autosave-and-recovery";
 import { save, writesSettled } from "./project-writes";
 import {
   LONGEST_RECOVERY_DELAY_MS,
@@ -13,7 +14,6 @@ import {
 } from "./recovery-copy";
 import { useSaveFailure } from "./save-failure";
 import { secureWorkOnLeaving } from "./secure-work-on-leaving";
-import { startAutosaveAndRecovery } from "./start-safekeeping";
 
 const store = useEditorStore.getState;
 const calls: string[] = [];

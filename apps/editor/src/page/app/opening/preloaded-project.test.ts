@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { OpenedProject } from "../../../bridge/operations";
-import { discardPreloadedProject, isSlowToRead, openProjectPath, preloadProject } from "./expected-project";
+import { discardPreloadedProject, isSlowToRead, openProjectPath, preloadProject } from "./preloaded-project";
 
 const project = createSmallProject();
 const bridge = {
