@@ -38,7 +38,7 @@ export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exi
 }
 
 /**
- * The cell in front of the exit that leads back. If there are several, it is the one whose destination is closest to
+ * The cell in front of the exit that leads back. If several exits lead back, it is the one whose destination is closest to
  * the player's exit. The player keeps walking in the same direction: up through a door means up into the room.
  */
 function beforeWayBack(map: GameMap, exit: Exit): Point | undefined {

@@ -11,7 +11,7 @@ it.each<[pages: EventCondition[][], pageIndex: number, isWarned: boolean]>([
   [[[isOpen]], 0, true],
   [[[isOpen], []], 0, false],
   [[[isOpen], [isOpen]], 1, false],
-])("warns if the event can be left without a page: %j, page %i", (pages, pageIndex, isWarned) => {
+])("warns if the event disappears when no page applies: %j, page %i", (pages, pageIndex, isWarned) => {
   const bundle = createSmallProject();
   const [map] = bundle.maps;
   const [door] = map!.events;

@@ -66,7 +66,9 @@ export function PageConditions({ bundle, event, page, place }: PageConditionsPro
         );
       })}
       {place.pageIndex === 0 && hasOtherwiseNoPage && (
-        <li className="panel-note">Otherwise the event isn't there and blocks nobody.</li>
+        <li className="panel-note">
+          Unless these conditions are met, the event isn't there and doesn't block the way.
+        </li>
       )}
     </ul>
   );

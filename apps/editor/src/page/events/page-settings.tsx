@@ -124,7 +124,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         small
         data-once
         disabled={!firstSwitch}
-        title={firstSwitch ? undefined : "Conditions need a switch, and the database has none yet"}
+        title={firstSwitch ? undefined : "Create a switch in the Database first"}
         onClick={() =>
           edit("Add page condition", ({ conditions }) => {
             if (firstSwitch) conditions.push({ type: "switch", switchId: firstSwitch.id, value: true });

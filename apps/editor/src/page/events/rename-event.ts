@@ -25,12 +25,12 @@ export function renameEvent(mapId: string, eventId: string, name: string): void 
 }
 
 function withSpeaker(command: EventCommand, names: readonly string[], name: string): EventCommand {
-  const isHis = (said: EventCommand) =>
+  const isOwnMessage = (said: EventCommand) =>
     said.type === "showText" && said.speaker !== "" && names.includes(said.speaker);
-  if (!someCommand([command], isHis)) return command;
+  if (!someCommand([command], isOwnMessage)) return command;
   const renamed = structuredClone(command);
   visitCommands([renamed], (said) => {
-    if (isHis(said)) Object.assign(said, { speaker: name });
+    if (isOwnMessage(said)) Object.assign(said, { speaker: name });
   });
   continueIdentity(command, renamed);
   return renamed;

@@ -12,7 +12,7 @@ it.each<[before: EventCommand[], index: number, after: string]>([
   [[placed, says("Hello")], 2, "Hello added"],
   [[says("Hello"), placed, says("Bye")], 1, "Hello added Bye"],
   [[{ ...placed, speaker: "Aya" } as EventCommand], 1, "New dialogue added"],
-])("replaces an unwritten message with the first command: %j", (before, index, after) => {
+])("replaces a placeholder message with the first command: %j", (before, index, after) => {
   const commands = [...before];
   const edits = commandEdits("command", (_label, change) => change(commands));
   edits.add(index, says("added"));

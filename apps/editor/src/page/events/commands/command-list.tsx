@@ -27,7 +27,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
     const action = listKeyAction(event);
     if (!action || !known(action)) return;
     event.preventDefault();
-    // Outside the list, Delete deletes the whole event.
+    // Otherwise, the Event Editor would also handle the key, and Delete would delete the whole event.
     event.stopPropagation();
     list.runKey(action);
   };

@@ -58,7 +58,6 @@ export function filterCommands(search: string): PickerEntry[] {
   return ENTRIES.filter((entry) => found.has(entry));
 }
 
-/** The best match for a search. */
 export const bestMatch = (search: string): EventCommandType | undefined => rankCommands(search)[0]?.[0];
 
 /** Groups the entries by category. The current command is always included, even if it doesn't match the search. */

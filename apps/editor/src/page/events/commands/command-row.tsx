@@ -102,7 +102,9 @@ function CommandMain({
 }
 
 function whyFixed({ path }: DisplayRow): string {
-  return path.includes("choice") ? "Can't edit a choice's commands yet" : "Part of the enclosing command";
+  return path.includes("choice")
+    ? "A choice's commands can't be edited yet"
+    : "Part of the enclosing command";
 }
 
 function RowButtons({

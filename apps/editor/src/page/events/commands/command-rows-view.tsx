@@ -28,7 +28,6 @@ interface CommandRowsViewProps {
   actions: RowActions;
   lists: CommandLists;
   nameOf: NameOf;
-  /** The focusable element. */
   ref: Ref<HTMLDivElement>;
   onPoint: (row: number) => void;
   onKeyDown: (event: KeyboardEvent) => void;

@@ -8,7 +8,6 @@ type Summaries = {
   [Type in EventCommandType]: (command: CommandOfType<Type>, nameOf: NameOf) => string;
 };
 
-/** The one-line summaries by command type. */
 const SUMMARIES: Summaries = {
   showText: ({ speaker, text }) => (speaker ? `${speaker}: ${text}` : text),
   showChoices: ({ prompt, choices }) => `${prompt} (${counted(choices.length, "choice")})`,

@@ -8,8 +8,8 @@ export type IsGone = (field: string, value: unknown) => boolean;
 
 /**
  * Removes references to a deleted record from commands that no form can edit: commands nested in a choice or
- * condition, conditions other than switches, and all items of a shop but the first. Editable commands are left for
- * the author to fix. Returns the same list if nothing was removed.
+ * condition, conditions other than switches, and all items of a shop but the first. Leaves editable commands for the
+ * author to fix. Returns the same list if nothing was removed.
  */
 export function withoutUnwritable(
   commands: readonly EventCommand[],

@@ -51,7 +51,7 @@ type KeyKinds = ReadonlySet<ListKeyAction["kind"]>;
 const NEEDS_OWN_COMMAND: KeyKinds = new Set(["edit", "duplicate", "tick"]);
 const NEEDS_CHOSEN_COMMANDS: KeyKinds = new Set(["move", "remove", "copy", "cut"]);
 const WITHOUT_ARRANGING: KeyKinds = new Set(["go", "add", "edit", "remove"]);
-const MEANS_EVENT: KeyKinds = new Set(["remove", "cut", "copy"]);
+const FOR_WHOLE_EVENT: KeyKinds = new Set(["remove", "cut", "copy"]);
 
 /** The last cursor of each list. */
 const useCursors = createViewState<Readonly<Record<string, CommandCursor>>>({});
@@ -161,13 +161,15 @@ export function useCommandList(input: CommandListInput) {
   });
 
   /**
-   * Whether the key is meant for this list. When the Event Editor has just opened, Delete, Cut and Copy are meant for
-   * the whole event: an author who clicks a character on the map and presses Delete wants to delete the character,
-   * not its first command. And if an event was copied last, Ctrl+V doesn't paste commands.
+   * Whether the key applies to this list. Until the author selects a command, Delete, Cut and Copy apply to the whole
+   * event: after a click on a character on the map, Delete must delete the character, not its first command. If an
+   * event was copied last, Ctrl+V doesn't paste commands.
    */
   function means({ kind }: ListKeyAction): boolean {
     if (kind === "paste") return held.length > 0;
-    return !MEANS_EVENT.has(kind) || !input.home || usedEvent === input.home.event.id || ticked.length > 0;
+    return (
+      !FOR_WHOLE_EVENT.has(kind) || !input.home || usedEvent === input.home.event.id || ticked.length > 0
+    );
   }
 
   /** Applies the action to the ticked commands, or else to the cursor's command. Nested commands are read-only. */

@@ -133,7 +133,10 @@ function CommonEventFields({ event, nameField }: CommonEventFieldsProps) {
         name="common-event-trigger"
         value={event.trigger}
         choices={TRIGGERS}
-        help={event.trigger !== "manual" && "Only the Call Common Event command starts it."}
+        help={
+          event.trigger !== "manual" &&
+          "This trigger has no effect. To start the event, use the Call Common Event command."
+        }
         onChoose={(trigger) => edit("Change common event trigger", { trigger })}
       />
     </div>

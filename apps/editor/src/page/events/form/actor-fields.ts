@@ -33,9 +33,9 @@ export const COMPANION_FIELD: FormField = {
   },
 };
 
-/** Removes the event when its character joins, so that they don't appear twice. */
+/** Removes the event when its character joins the party, so that the character doesn't appear twice. */
 export const LEAVES_PLACE_FIELD: FormField = {
-  ...flag("leavesPlace", "Removes this event for good"),
+  ...flag("leavesPlace", "Removes this event permanently"),
   begin: (_values, lists, context) => ({ leavesPlace: shownCompanion(lists, context) !== undefined }),
   finish: ({ leavesPlace }) => ({ leavesPlace: leavesPlace || undefined }),
 };

@@ -84,7 +84,7 @@ export const answered = (text: string): EventChoice => ({
   commands: [{ type: "showText", speaker: "", text: answerTo(text) }],
 });
 
-/** Renames a choice. An answer that repeats the choice's text is updated. */
+/** Changes the text of a choice, and of a placeholder answer that repeats it. */
 export function renamed({ text: before, commands }: EventChoice, text: string): EventChoice {
   const renew = (command: EventCommand) =>
     isAnswerTo(before, command) ? { ...command, text: answerTo(text) } : command;

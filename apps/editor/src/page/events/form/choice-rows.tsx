@@ -23,7 +23,6 @@ import {
 
 interface ChoiceRowsProps {
   list: ChoiceList;
-  /** The maximum length of a choice. */
   maxLength: number;
   error?: string | undefined;
   newChoice: (text: string) => EventChoice;
@@ -87,7 +86,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
     }
   }
 
-  function takeBack(event: KeyboardEvent) {
+  function undoOrRedo(event: KeyboardEvent) {
     const letter = holdsCommand(event) ? shortcutLetter(event) : undefined;
     if (letter !== "Z" && letter !== "Y") return;
     event.preventDefault();
@@ -96,7 +95,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
   }
 
   return (
-    <fieldset className="choice-rows stack" onKeyDown={takeBack}>
+    <fieldset className="choice-rows stack" onKeyDown={undoOrRedo}>
       <legend className="field-label">Choices</legend>
       <div ref={rows} className="stack">
         {choices.map((choice, row) => {

@@ -74,7 +74,7 @@ it("edits the message of a branch, and keeps branches with more commands", () =>
   expect(openForm("conditional", lists, longer).isShown("Then show text")).toBe(false);
 });
 
-it("starts with the project's first record, and is refused without one", () => {
+it("starts new commands with the project's first record, and refuses them without one", () => {
   const wanted = { type: "setSwitch", switchId: project.database.switches[0]!.id, value: true };
   expect(build(newCommand("setSwitch", lists, context))).toEqual(wanted);
   for (const type of ["setSwitch", "conditional", "whileLoop"] as const) {

@@ -69,7 +69,7 @@ export const PARTY_FORMS = {
     mainRecord("statusEffectId", "Status effect", "statusEffects"),
     ACTOR_TARGET_FIELD,
     flag("apply", "Apply it (off means cure it)"),
-    note("Only takes effect and wears off in battle."),
+    note("Status effects only work and wear off in battle."),
   ),
   fullRecover: form({ target: { kind: "leader" } }, ACTOR_TARGET_FIELD),
   changeName: form({ actorId: "", name: "" }, ACTOR_FIELD, text("name", "New name", { required: true })),
@@ -90,7 +90,7 @@ export const PARTY_FORMS = {
     note(({ context }) =>
       context.settings.gameplay.maxActiveParty > 1
         ? undefined
-        : 'Nobody follows while "Maximum active party" is 1 (Project Settings ▸ Gameplay).',
+        : 'To let party members follow the player, set "Maximum active party" to 2 or more (Project Settings ▸ Gameplay).',
     ),
   ),
   removeActor: form(
@@ -128,7 +128,7 @@ export const PARTY_FORMS = {
         : undefined,
     ),
     note(
-      "Winning removes this event for good. To keep a character, start the battle from an event next to them.",
+      "Winning removes this event permanently. To keep a character, start the battle from an event next to them.",
     ),
   ),
   openShop: form(

@@ -87,7 +87,7 @@ export const STAGE_FORMS = {
     { repeatX: true, repeatY: false },
     record("assetId", "Background image", "images", { none: "Choose…" }),
     fraction("opacity", "Opacity"),
-    note("Is behind painted tiles. Leave the image empty to clear it."),
+    note("Appears behind painted tiles. To remove the background, leave the image empty."),
     number("speedX", "Speed X", { step: 0.1, help: "0 pins to the camera, 1 scrolls with the map." }),
     number("speedY", "Speed Y", { step: 0.1 }),
     flag("repeatX", "Repeat horizontally"),
@@ -157,7 +157,7 @@ export const STAGE_FORMS = {
   eraseEvent: form(
     {},
     THIS_OR_OTHER_EVENT,
-    note("Returns when the player reenters the map. Use a switch to keep it away."),
+    note("The event returns when the player reenters the map. To keep it away, use a switch."),
   ),
   changeTransparency: form(
     { target: { kind: "this-event" }, opacity: 0.5 },
@@ -228,7 +228,7 @@ export const STAGE_FORMS = {
     note(({ values }) =>
       values.waitForCompletion
         ? "The camera returns to the player when this event finishes."
-        : "The camera returns when the event ends. Add a message or a wait to keep it.",
+        : "The camera returns when the event ends. To delay this, add a message or a wait.",
     ),
   ),
   setCameraZoom: form({ waitForCompletion: false }, duration("durationMs"), CAMERA_NOTE),

@@ -52,7 +52,7 @@ export const ACTOR_TARGET_FIELD: FormField = {
 const MOVE_TARGETS = [
   ["this-event", "This event"],
   ["player", "The player"],
-  ["event", "A named event", "The one above, if it is on the same map."],
+  ["event", "A named event", "The event chosen above. It must be on the same map."],
 ] as const;
 
 /** The target of a move command. The two fields update each other, so that they always agree. */
