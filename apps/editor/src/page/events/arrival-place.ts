@@ -38,8 +38,9 @@ export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exi
 }
 
 /**
- * The cell in front of the exit that leads back. If several exits lead back, it is the one whose destination is closest to
- * the player's exit. The player keeps walking in the same direction: up through a door means up into the room.
+ * The cell in front of the exit that leads back. If there are several such exits, it is the one whose destination is
+ * closest to the player's exit. The player keeps walking in the same direction: up through a door means up into the
+ * room.
  */
 function beforeWayBack(map: GameMap, exit: Exit): Point | undefined {
   let nearest: Point | undefined;

@@ -5,7 +5,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { type FocusEvent, useRef } from "react";
 import { NumberInput } from "../form/controls";
 import { Field } from "../form/field";
-import { reportLostEvents } from "../map/painting/tell-lost-events";
+import { reportLostEvents } from "../map/painting/report-lost-events";
 import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
 

@@ -9,7 +9,7 @@ import { produce } from "immer";
 import { applyChange, type Change } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
-import { hideStampsOfOldPicture } from "./put-stamps-away";
+import { hideStampsOfOldPicture } from "./hide-stamps";
 
 /** One labeled edit of all selected tiles, undone as one step. */
 export type EditTiles = (label: string, change: Change<TileDefinition>) => void;

@@ -1,7 +1,7 @@
 import type { VariableDefinition } from "@halvane/shared/model/variables";
 import { ChoiceField, type Choices } from "../../form/choice-field";
 import { TextField } from "../../form/text-field";
-import { useValuePerOption } from "../../form/use-left-values";
+import { useValuePerOption } from "../../form/use-value-per-option";
 import { FormSection } from "../fields/form-section";
 import type { RecordForm } from "../fields/record-form";
 import { defaultText, emptyDefault, readDefault } from "./variable-default";

@@ -1,7 +1,7 @@
 import type { HitShape } from "@halvane/shared/model/hit-shapes";
 import { ChoiceField } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
-import { useValuePerOption } from "../../form/use-left-values";
+import { useValuePerOption } from "../../form/use-value-per-option";
 
 const LOWEST_OFFSET = -10_000;
 

@@ -3,7 +3,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { expect, it } from "vitest";
 import { copyOfEvent, newEvent } from "../event-records";
-import { heldCommandsFor, holdCommands } from "./command-clipboard";
+import { commandsToPaste, copyCommands } from "./command-clipboard";
 
 const [village] = createSmallProject().maps;
 const [someone] = village!.events;
@@ -40,17 +40,17 @@ it("retargets pasted commands to events and layers of the same name on the map",
   };
   const commands = about("mara", "bridges");
   const home = mapWith({ mara: "Mara", bell: "Bell" }, { bridges: "Bridges" });
-  holdCommands(commands, home);
-  expect(heldCommandsFor(home)).toEqual(commands);
+  copyCommands(commands, home);
+  expect(commandsToPaste(home)).toEqual(commands);
   const namesakes = { twin: "Mara", other: "Mara", mara: "Bell" };
-  expect(heldCommandsFor(mapWith(namesakes, { planks: "Bridges" }))).toEqual(about("twin", "planks"));
-  expect(heldCommandsFor(mapWith({ twin: "Mia" }, { planks: "Planks" }))).toEqual(commands);
-  expect(heldCommandsFor(undefined)).toEqual(commands);
+  expect(commandsToPaste(mapWith(namesakes, { planks: "Bridges" }))).toEqual(about("twin", "planks"));
+  expect(commandsToPaste(mapWith({ twin: "Mia" }, { planks: "Planks" }))).toEqual(commands);
+  expect(commandsToPaste(undefined)).toEqual(commands);
   expect(commands).toEqual(about("mara", "bridges"));
 
   const unnamed = newEvent();
   for (const { name } of [unnamed, copyOfEvent(unnamed, { ...village!, events: [unnamed] })]) {
-    holdCommands(commands, mapWith({ mara: name }, { bridges: "Layer 3" }));
-    expect(heldCommandsFor(mapWith({ twin: name }, { planks: "Layer 3" }))).toEqual(commands);
+    copyCommands(commands, mapWith({ mara: name }, { bridges: "Layer 3" }));
+    expect(commandsToPaste(mapWith({ twin: name }, { planks: "Layer 3" }))).toEqual(commands);
   }
 });

@@ -31,7 +31,7 @@ export const useCommandClipboard = create<CommandClipboard>()(() => ({
 /**
  * Copies commands to the clipboard and clears what was copied on the map, so that "Paste" always means the last copy.
  */
-export function holdCommands(commands: readonly EventCommand[], map: GameMap | undefined): void {
+export function copyCommands(commands: readonly EventCommand[], map: GameMap | undefined): void {
   useCommandClipboard.setState({ commands, names: map && namesOfMap(map) });
   useMapEditor.setState({ copiedPiece: null, copiedEvent: null });
 }
@@ -40,7 +40,7 @@ export function holdCommands(commands: readonly EventCommand[], map: GameMap | u
  * Returns copies of the commands to paste into an event of this map. References to events and layers of the original
  * map change to those of the same name here.
  */
-export function heldCommandsFor(map: GameMap | undefined): EventCommand[] {
+export function commandsToPaste(map: GameMap | undefined): EventCommand[] {
   const { commands, names } = useCommandClipboard.getState();
   const copies = structuredClone([...commands]);
   if (map && names) renameReferences(copies, namesakesOn(map, names));

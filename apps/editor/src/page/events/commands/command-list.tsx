@@ -33,16 +33,16 @@ export function CommandList({ heading, ...input }: CommandListProps) {
   };
 
   /** Returns the focus to the list after an action: otherwise the next Delete would delete the whole event. */
-  const thenTakeKeys = (run: () => void) => () => {
+  const thenFocusList = (run: () => void) => () => {
     run();
-    list.takeKeys();
+    list.focusList();
   };
 
   /** A click on the empty list focuses it, as in a list with rows, so that Ctrl+V works next. */
-  function takeKeysBeside(event: MouseEvent) {
+  function focusEmptyList(event: MouseEvent) {
     if (event.target !== event.currentTarget) return;
     event.preventDefault();
-    list.takeKeys();
+    list.focusList();
   }
 
   return (
@@ -58,10 +58,10 @@ export function CommandList({ heading, ...input }: CommandListProps) {
         <ClipboardToolbar
           tickedCount={ticked.length}
           heldCount={held.length}
-          onCopy={thenTakeKeys(() => list.copy(ticked))}
-          onCut={thenTakeKeys(() => list.cut(ticked))}
-          onPaste={thenTakeKeys(() => list.paste(commands.length))}
-          onClear={thenTakeKeys(list.untick)}
+          onCopy={thenFocusList(() => list.copy(ticked))}
+          onCut={thenFocusList(() => list.cut(ticked))}
+          onPaste={thenFocusList(() => list.paste(commands.length))}
+          onClear={thenFocusList(list.untick)}
         />
       )}
       {rows.length > 0 ? (
@@ -69,22 +69,24 @@ export function CommandList({ heading, ...input }: CommandListProps) {
           key={input.listId}
           name={`commands ${input.listId}`}
           {...{ rows, current, previewed, arranges, actions, lists, nameOf }}
-          ref={list.giveKeysTo}
+          ref={list.setFocusTarget}
           commandCount={commands.length}
           ticked={new Set(ticked)}
           onPoint={list.goToRow}
-          onKeyDown={runKeys(list.means)}
+          onKeyDown={runKeys(list.appliesToList)}
         />
       ) : (
         // biome-ignore lint/a11y/noStaticElementInteractions: the button inside handles the keyboard
-        <div className="command-list-empty" onMouseDown={takeKeysBeside}>
+        <div className="command-list-empty" onMouseDown={focusEmptyList}>
           {arranges ? (
             <Button
-              ref={list.giveKeysTo}
+              ref={list.setFocusTarget}
               data-work
               data-once
               onClick={() => list.startAdding(0)}
-              onKeyDown={runKeys((action) => WITHOUT_COMMANDS.includes(action.kind) && list.means(action))}
+              onKeyDown={runKeys(
+                (action) => WITHOUT_COMMANDS.includes(action.kind) && list.appliesToList(action),
+              )}
             >
               Add the first command
             </Button>
@@ -97,7 +99,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
         <DialoguePreview
           command={previewed}
           assets={lists.assets}
-          onClose={thenTakeKeys(list.closePreview)}
+          onClose={thenFocusList(list.closePreview)}
         />
       )}
       {edited && (

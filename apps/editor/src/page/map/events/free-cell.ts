@@ -1,6 +1,6 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { eventAt } from "./event-meant";
+import { eventAt } from "./event-to-select";
 
 /**
  * Returns the cell, or the nearest one without an event, because one event would hide the other. The cell may be

@@ -1,7 +1,7 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { createId } from "@halvane/shared/model/record-ids";
-import { eventAt } from "../events/event-meant";
+import { eventAt } from "../events/event-to-select";
 import { activeMap, mutateCanvasMap } from "./edit-active-map";
 
 /** An event that is being dragged over the map. */

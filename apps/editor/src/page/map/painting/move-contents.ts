@@ -6,7 +6,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { useEditorStore } from "../../store/editor-store";
 import { activeMap, applyMapOperation } from "./edit-active-map";
-import { reportLostEvents } from "./tell-lost-events";
+import { reportLostEvents } from "./report-lost-events";
 
 /**
  * Moves the active map's contents by a distance. The same undo step updates everything that refers to the map's

@@ -8,7 +8,7 @@ import { counted } from "@halvane/shared/text/counted";
 import { applyMapOperation, tilesetOf } from "../painting/edit-active-map";
 import { shownName } from "./stamp-groups";
 import { withLayersFor } from "./stamp-layers";
-import { withoutDuplicateEvents } from "./without-doubles";
+import { withoutDuplicateEvents } from "./without-duplicate-events";
 
 /** The stamps made for a tileset and its picture, in the project's order. */
 export function compatibleStamps(

@@ -13,8 +13,8 @@ import { type Ghost, markGhost, stampGhost, tileGhost } from "../drawing/ghosts"
 import { MapChunks } from "../drawing/map-chunks";
 import { MarkPictures } from "../drawing/mark-pictures";
 import type { TilePictures } from "../drawing/tile-pictures";
-import { eventToSelect } from "../events/event-meant";
 import { type EventSpritePreview, type FigureOf, isSeenAt } from "../events/event-sprites";
+import { eventToSelect } from "../events/event-to-select";
 import type { EventVisual } from "../events/event-visuals";
 import { type MapEditorState, useMapEditor } from "../map-editor-state";
 import { brushArea } from "../painting/brush";

@@ -8,7 +8,7 @@ import { isEquippable } from "@halvane/shared/rules/equipment";
 import { aFewOf } from "@halvane/shared/text/listed";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { produce } from "immer";
-import { type IsGone, withoutUnwritable } from "../../events/commands/unwritable-references";
+import { type IsGone, withoutUneditableReferences } from "../../events/commands/uneditable-references";
 import { checkProject } from "../../store/check-project";
 import { recordsIn } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -88,7 +88,7 @@ function withoutMissing(bundle: ProjectBundle, missingId: string): ProjectBundle
     bundle.maps.forEach(({ events }, mapIndex) => {
       events.forEach(({ pages }, eventIndex) => {
         pages.forEach(({ commands }, pageIndex) => {
-          const kept = withoutUnwritable(commands, isGone);
+          const kept = withoutUneditableReferences(commands, isGone);
           if (kept === commands) return;
           draft.maps[mapIndex]!.events[eventIndex]!.pages[pageIndex]!.commands = [...kept];
         });
@@ -96,7 +96,7 @@ function withoutMissing(bundle: ProjectBundle, missingId: string): ProjectBundle
     });
     bundle.commonEvents.forEach(({ commands, switchId }, index) => {
       if (isGone("switchId", switchId)) delete draft.commonEvents[index]!.switchId;
-      const kept = withoutUnwritable(commands, isGone);
+      const kept = withoutUneditableReferences(commands, isGone);
       if (kept !== commands) draft.commonEvents[index]!.commands = [...kept];
     });
   });

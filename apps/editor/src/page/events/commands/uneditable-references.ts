@@ -11,7 +11,7 @@ export type IsGone = (field: string, value: unknown) => boolean;
  * condition, conditions other than switches, and all items of a shop but the first. Leaves editable commands for the
  * author to fix. Returns the same list if nothing was removed.
  */
-export function withoutUnwritable(
+export function withoutUneditableReferences(
   commands: readonly EventCommand[],
   isGone: IsGone,
   isWritable = true,
@@ -23,10 +23,11 @@ export function withoutUnwritable(
 }
 
 function keptOf(command: EventCommand, isGone: IsGone, isWritable: boolean): readonly EventCommand[] {
-  const inside = (commands: EventCommand[]) => withoutUnwritable(commands, isGone, false) as EventCommand[];
+  const inside = (commands: EventCommand[]) =>
+    withoutUneditableReferences(commands, isGone, false) as EventCommand[];
   switch (command.type) {
     case "loop": {
-      const commands = withoutUnwritable(command.commands, isGone, isWritable) as EventCommand[];
+      const commands = withoutUneditableReferences(command.commands, isGone, isWritable) as EventCommand[];
       return [changed(command, { commands })];
     }
     case "showChoices": {

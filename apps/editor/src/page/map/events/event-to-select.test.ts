@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
-import { eventToSelect } from "./event-meant";
+import { eventToSelect } from "./event-to-select";
 
 const [elder] = createSmallProject().maps[0]!.events;
 const person = (id: string, x: number, y: number) => ({ ...elder!, id, x, y });

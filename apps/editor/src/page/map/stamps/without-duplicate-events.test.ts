@@ -4,7 +4,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { type MapEvent, MapEventSchema } from "@halvane/shared/model/map-events";
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
 import { expect, it } from "vitest";
-import { withoutDuplicateEvents } from "./without-doubles";
+import { withoutDuplicateEvents } from "./without-duplicate-events";
 
 const map = createMap("House", 4, 4);
 
