@@ -17,7 +17,8 @@ export interface RecoveryOffer {
   /** Whether another editor has saved the project since. */
   savedSince: boolean;
   /**
-   * How many more recovery copies other editors have left. Each time the project is opened, the next one is offered.
+   * The number of further recovery copies from closed editors. Each time the project is opened, the next one is
+   * offered.
    */
   others: number;
   /** False if the copy only has painted pixels, and no changes to the project. */
@@ -94,8 +95,8 @@ export interface OpenedProject {
   /** Listed maps whose files are missing. */
   missingMaps?: string[];
   /**
-   * Map files that the project doesn't list. Only set if the folder is a new copy, because these maps may have been
-   * deleted.
+   * Map files that the project doesn't list, because the maps were deleted. In a folder where the editor has never
+   * saved, this is only a guess.
    */
   unnamedMaps?: string[];
   /** Conflicted copies of the project's files, created by cloud services. */

@@ -113,8 +113,8 @@ export function unpackCells(cells: PackedCells): SlicedWork<unknown[]> {
   return arePackedBooleans(cells) ? unpackBooleans(cells) : unpackNumbers(cells);
 }
 
-// Numbers and booleans have separate functions, because one loop that stores both is several times slower. Allocating
-// memory for millions of cells takes a whole slice.
+// Numbers and booleans have separate functions, because one loop that stores both is several times slower. Both yield
+// before the loop, because allocating a list for millions of cells takes a whole slice.
 
 function* unpackNumbers(numbers: PackedNumbers): SlicedWork<number[]> {
   const list = new Array<number>(numbers.length);

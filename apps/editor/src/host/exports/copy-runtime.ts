@@ -45,7 +45,7 @@ export async function findRuntime(folder: string, platform: DesktopPlatform): Pr
   }
   if (platform === "macos" && !(await pathExists(path.join(runtime.root, runtime.launcher, THROUGH_LINKS)))) {
     throw new Error(
-      `The links in the runtime at ${folder} were lost when it was unpacked. Build games for macOS on a Mac or on Linux.`,
+      `The runtime at ${folder} has lost its symbolic links, as happens when it is unpacked on Windows. Build games for macOS on a Mac or on Linux.`,
     );
   }
   return runtime;

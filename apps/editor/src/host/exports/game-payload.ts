@@ -205,7 +205,7 @@ async function assetFile({ path: assetPath, type, name }: Asset, projectRootPath
   }
   if (!fileFormat(source)) {
     throw new Error(
-      `Asset "${assetPath}" can't go into the game: it is not a picture, sound or font of these kinds: ${SUPPORTED_EXTENSIONS.join(", ")}.`,
+      `Asset "${assetPath}" has an unsupported file format. Games can contain these formats: ${SUPPORTED_EXTENSIONS.join(", ")}.`,
     );
   }
   const entry = await stat(source).catch(() => undefined);

@@ -33,7 +33,9 @@ export async function neededSystem(programs: readonly string[]): Promise<string[
     return release ? [`${system} ${release[0]}`] : [];
   });
   const examples = first.length > 0 ? `, such as ${first.join(" and ")}` : "";
-  return [`The game needs a system with glibc 2.${needed} or newer${examples}. Older ones can't start it.`];
+  return [
+    `The game needs a system with glibc 2.${needed} or newer${examples}. Older systems can't start it.`,
+  ];
 }
 
 async function neededLibrary(program: string): Promise<number> {

@@ -39,7 +39,7 @@ export async function ensureSafeOutput(outputDirectory: string, projectRootPath:
   for (const folder of PROJECT_CONTENT) {
     if (!(await isRealPathInside(path.join(root, folder), output))) continue;
     throw new Error(
-      `The project keeps its own files in "${folder}". Choose an output folder outside it, such as the project's folder "build".`,
+      `The folder "${folder}" contains the project's own files. Choose another output folder, such as "build" in the project's folder.`,
     );
   }
   return output;
@@ -62,7 +62,7 @@ export async function prepareOutputDirectory(
   );
   if ((await Promise.all(canGo)).includes(false)) {
     const reason = entries.some(isUnfinished)
-      ? "It contains an unfinished build: delete that."
+      ? "Delete the unfinished build in it."
       : "Empty it, or choose another one.";
     throw new Error(`The output folder must be empty. ${reason}`);
   }

@@ -247,8 +247,16 @@ it.each<[string, () => unknown, string]>([
     () => linkToPrivateFile("THIRD_PARTY_ASSETS.md"),
     '"THIRD_PARTY_ASSETS.md" is outside the project folder.',
   ],
-  ["an asset would replace the game's page", () => moveHero("index.html"), 'Asset "index.html" can\'t go'],
-  ["an asset is a script", () => moveHero("assets/evil.js"), 'Asset "assets/evil.js" can\'t go'],
+  [
+    "an asset would replace the game's page",
+    () => moveHero("index.html"),
+    'Asset "index.html" has an unsupported file format',
+  ],
+  [
+    "an asset is a script",
+    () => moveHero("assets/evil.js"),
+    'Asset "assets/evil.js" has an unsupported file format',
+  ],
   [
     "an asset would replace the game's font",
     async () => {
@@ -266,8 +274,8 @@ it.each<[string, () => unknown, string]>([
 it.each([
   ["the project", ".", "Choose a dedicated output folder, not the project or its parent."],
   ["its parent folder", "..", "Choose a dedicated output folder, not the project or its parent."],
-  ["the project's art", "assets/web", 'The project keeps its own files in "assets".'],
-  ["the editor's own folder", ".halvane/web", 'The project keeps its own files in ".halvane".'],
+  ["the project's art", "assets/web", 'The folder "assets" contains the project\'s own files.'],
+  ["the editor's own folder", ".halvane/web", 'The folder ".halvane" contains the project\'s own files.'],
 ])("rejects the output folder if it is %s", async (_case, place, message) => {
   const before = await sortedFiles(project.folder);
   await expect(build({ outputDirectory: path.join(project.rootPath, place) })).rejects.toThrow(message);
@@ -379,7 +387,7 @@ it("never changes an older build, and deletes an interrupted one", async () => {
   expect(await sortedFiles(outputDirectory)).toEqual(older);
 
   await writeFiles(outputDirectory, { ".unfinished-build/index.html": "half" });
-  await expect(build()).rejects.toThrow("It contains an unfinished build: delete that.");
+  await expect(build()).rejects.toThrow("Delete the unfinished build in it.");
 
   const hidden = path.join(project.folder, "hidden");
   await writeFiles(hidden, { ".keep": "" });

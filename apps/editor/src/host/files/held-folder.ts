@@ -51,7 +51,7 @@ async function inProject<Result>(rootPath: string, place: string, work: Work<Res
     const [root, location] = await Promise.all([
       // The root is opened, too: on disks that ignore case, only then do both paths have the same spelling.
       inHeldFolder(rootPath, (heldRoot) => realpath(heldRoot), constants.O_DIRECTORY),
-      // A deleted folder has no real path, and a new one may have replaced it.
+      // If the folder was deleted and created again, the open one has no real path.
       realpath(held).catch(() => realpath(place)),
     ]);
     if (!isInside(root, location)) throw refusalOfLink(rootPath, place);

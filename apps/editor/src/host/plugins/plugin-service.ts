@@ -89,7 +89,7 @@ export class PluginService {
       await this.remove(rootPath, id);
     } else if (entry) {
       throw new Error(
-        `"${name}" can't be installed: "${PLUGINS_DIRECTORY}/${id}" in the project's folder is a file or link that is not a plugin.`,
+        `"${name}" can't be installed: "${PLUGINS_DIRECTORY}/${id}" in the project's folder is a file or link, not a plugin. Move it out of that folder first.`,
       );
     }
     const copy = (folder: string) => copyFilesAndFolders(source, folder);

@@ -65,7 +65,7 @@ const NOTES = {
   },
   migration: {
     file: "BEFORE-THE-VISUAL-MIGRATION.txt",
-    text: "This backup was made before new art replaced old pictures and their animations.\nIt has the project as it was before.",
+    text: "This backup was made before new art replaced old pictures and their animations.\nIt has the old pictures and animations.",
   },
 } as const;
 /** Backups of these kinds are never deleted. Of every other kind, the newest `MAX_BACKUPS` are kept. */

@@ -45,8 +45,8 @@ export interface ReadProject {
   /** Listed maps whose files are missing. */
   missingMaps: string[];
   /**
-   * Map files that the index doesn't list. Without an earlier save in this folder, it is unknown whether these maps
-   * were deleted.
+   * Map files that the index doesn't list, because the maps were deleted. Without an earlier save in this folder,
+   * this is only a guess.
    */
   unnamedMaps: string[];
   /** Conflicted copies of the project's files, created by other programs. */
