@@ -38,7 +38,6 @@ export interface SaveNotes {
 }
 
 export interface PaintedSheet {
-  /** The file's path in the project. */
   path: string;
   width: number;
   height: number;
@@ -79,7 +78,6 @@ export interface OpenedProject {
   rootPath: string;
   bundle: ProjectBundle;
   recoveryAvailable: boolean;
-  /** The recovery copy to offer, if there is one. */
   recovery?: RecoveryOffer;
   /** Whether another running editor has unsaved changes, which are not offered here. */
   othersAreAtWork?: boolean;
@@ -89,10 +87,10 @@ export interface OpenedProject {
    */
   moved?: {
     from: string;
-    /** Whether others have changed the project since. */
+    /** Whether others have changed the project since it was opened in the original folder. */
     hasChanged: boolean;
   };
-  /** Listed maps whose files are missing. */
+  /** Maps that the project lists, but whose files are missing. */
   missingMaps?: string[];
   /**
    * Map files that the project doesn't list, because the maps were deleted. In a folder where the editor has never
@@ -136,9 +134,9 @@ export interface BackupResult {
 }
 
 export interface PackCopyResult {
-  /** How many files were added to the project. */
+  /** The number of added files. */
   files: number;
-  /** How many changed files were replaced, and the backup that contains them. */
+  /** The number of replaced files, and the backup that contains their changed versions. */
   replaced?: { files: number; backupPath: string };
 }
 
@@ -234,7 +232,6 @@ export interface BuildResult {
   warnings: string[];
 }
 
-/** The progress of the current build. */
 export interface BuildProgress {
   /** The current step, as shown to the author. */
   step: string;
@@ -339,7 +336,7 @@ export interface HalvaneBridge {
   discardRecovery(expectedRootPath: string): Promise<void>;
   /** Writes unsaved painted pixels into the recovery copy. */
   writePaintedSquare(square: PaintedSquare, expectedRootPath: string): Promise<void>;
-  /** Removes the painted pixels of a sheet that was saved or reverted from the recovery copy. */
+  /** Removes a sheet's painted pixels from the recovery copy, after the sheet was saved or reverted. */
   discardPaintedSheet(sheetPath: string, expectedRootPath: string): Promise<void>;
   createBackup(expectedRootPath: string): Promise<BackupResult>;
   migratePlaceholderVisuals(
@@ -423,7 +420,6 @@ export interface HalvaneBridge {
 
 export type BridgeOperation = keyof HalvaneBridge;
 
-/** Each operation's message channel, in the order of the bridge object. */
 export const BRIDGE_CHANNELS = {
   chooseFolder: "dialog:choose-folder",
   createProject: "project:create",

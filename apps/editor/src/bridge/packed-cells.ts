@@ -34,12 +34,12 @@ export function unpackLists(value: unknown): SlicedWork<unknown> {
   return convertLists(value, arePackedCells, unpackCells);
 }
 
-/** Returns the value with its packed cells replaced by names. */
+/** Returns the value with its packed cells replaced by names, which serve as placeholders. */
 export function nameCells(value: unknown, nameOf: (cells: PackedCells) => string): unknown {
   return replaceParts(value, arePackedCells, (part) => nameOf(part as PackedCells));
 }
 
-/** Replaces the names from `nameCells` by lists. */
+/** Replaces the placeholders from `nameCells` by lists. */
 export function placeCells(value: unknown, lists: ReadonlyMap<unknown, unknown>): unknown {
   return replaceParts(
     value,

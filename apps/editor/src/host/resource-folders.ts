@@ -12,7 +12,7 @@ export function desktopPlatform(platform: NodeJS.Platform): DesktopPlatform | nu
   return DESKTOP_PLATFORMS[platform] ?? null;
 }
 
-/** The desktop platform that the editor runs on; null if it can't build desktop games for it. */
+/** The desktop platform that the editor runs on; null if there are no desktop builds for it. */
 export const HOST_DESKTOP_PLATFORM = desktopPlatform(process.platform);
 
 /** Returns a resource folder. During development, its path is relative to the folder of the host's built script. */

@@ -1,7 +1,6 @@
 import path from "node:path";
 import type { AssetType } from "@halvane/shared/model/assets";
 
-/** The supported file formats by extension. */
 const SUPPORTED_FORMATS = new Map<string, { type: AssetType; mimeType: string }>([
   [".png", { type: "image", mimeType: "image/png" }],
   [".jpg", { type: "image", mimeType: "image/jpeg" }],

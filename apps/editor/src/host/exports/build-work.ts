@@ -7,7 +7,6 @@ import { OWNER_MAY_WRITE } from "../files/copy-file";
 
 /** The progress of one build, and whether it was cancelled. */
 export class BuildWork {
-  /** The paths of all copied files. */
   readonly copied: string[] = [];
   readonly #end = new AbortController();
   #step = "Preparing the build";

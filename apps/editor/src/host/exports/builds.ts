@@ -7,7 +7,6 @@ export class Builds {
   readonly #turns = new TaskQueue();
   readonly #wanted = new Set<BuildWork>();
 
-  /** The current build's progress; null if there is no build. */
   get progress(): BuildProgress | null {
     const [first] = this.#wanted;
     return first?.progress ?? null;

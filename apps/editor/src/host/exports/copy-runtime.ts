@@ -24,7 +24,6 @@ const THROUGH_LINKS = `Contents/Frameworks/${MAC_FRAMEWORK}/Resources/icudtl.dat
 
 interface PlannedEntry extends ShellEntry {
   source: string;
-  /** The path in the package. */
   destination: string;
   bytes: number;
 }
@@ -123,8 +122,8 @@ export async function copyRuntime(
 }
 
 /**
- * Copies the licenses that `copyRuntime` has left out: on macOS it only copies the application bundle, and they are
- * beside it.
+ * On macOS, `copyRuntime` only copies the application bundle. The licenses are beside the bundle, so they are copied
+ * here.
  */
 export async function copyLicenses({ root }: DesktopRuntime, folder: string): Promise<void> {
   for (const name of RUNTIME_LICENSES) {

@@ -44,7 +44,6 @@ export interface DesktopPackagePlan {
   appDirectory: string;
   /** The folder for the game. */
   payloadDirectory: string;
-  /** The launcher's name in the runtime folder. */
   sourceLauncher: string;
   infoPlistPatches: InfoPlistPatch[];
   launchInstruction: string;

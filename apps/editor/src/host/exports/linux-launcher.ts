@@ -59,7 +59,7 @@ const ADDRESS = 0x400000;
 const HEADER_BYTES = 64;
 const SEGMENT_BYTES = 56;
 
-/** Memory permissions. */
+/** Memory permissions of a program's segment. */
 const READ = 4;
 const WRITE = 2;
 const RUN = 1;

@@ -7,7 +7,6 @@ export const RUNTIME_LICENSES = ["LICENSE", "LICENSES.chromium.html"];
 /** The licenses of the system libraries that a Linux runtime may include. */
 export const SYSTEM_LICENSES = "libraries/licences";
 
-/** The text of the player's README. */
 export function readmeText(
   plan: DesktopPackagePlan,
   { manifest }: ProjectBundle,

@@ -167,40 +167,40 @@ async function asAuthor<Result>(work: () => Promise<Result>, user = AUTHOR): Pro
   }
 }
 
-describe.runIf(process.getuid?.() === 0)(
-  "only the project's own files can make saving or opening fail",
-  () => {
-    let folder: string;
-    let rootPath: string;
-    beforeEach(async () => {
-      // Other users can't access the usual temporary folder of a test run.
-      folder = await mkdtemp("/tmp/halvane-blocked-");
-      rootPath = path.join(folder, "project");
-      await chown(folder, AUTHOR, AUTHOR);
-    });
-    afterEach(async () => {
-      unreadable.part = "";
-      runPrivileged("chattr", "-R", "-i", folder);
-      await removeFolder(folder);
-    });
+describe.runIf(process.getuid?.() === 0)("obstacles outside the project's own files", () => {
+  let folder: string;
+  let rootPath: string;
+  beforeEach(async () => {
+    // Other users can't access the usual temporary folder of a test run.
+    folder = await mkdtemp("/tmp/halvane-blocked-");
+    rootPath = path.join(folder, "project");
+    await chown(folder, AUTHOR, AUTHOR);
+  });
+  afterEach(async () => {
+    unreadable.part = "";
+    runPrivileged("chattr", "-R", "-i", folder);
+    await removeFolder(folder);
+  });
 
-    /** Returns the numbers of the complete backups. */
-    async function wholeBackups(backups: string, needsPicture: boolean): Promise<number[]> {
-      const names = await readdir(backups);
-      const numbers = names
-        .filter((name) => !isTemporaryName(name))
-        .map(async (name) => {
-          const place = path.join(backups, name);
-          const picture = await readFile(path.join(place, PICTURE), "utf8").catch(() => "");
-          const opened = await new ProjectService().openProject(place).catch(() => undefined);
-          return opened && (picture.includes("hero") || !needsPicture)
-            ? Number(opened.bundle.manifest.gameVersion)
-            : [];
-        });
-      return (await Promise.all(numbers)).flat().sort((one, other) => one - other);
-    }
+  /** Returns the numbers of the complete backups. */
+  async function wholeBackups(backups: string, needsPicture: boolean): Promise<number[]> {
+    const names = await readdir(backups);
+    const numbers = names
+      .filter((name) => !isTemporaryName(name))
+      .map(async (name) => {
+        const place = path.join(backups, name);
+        const picture = await readFile(path.join(place, PICTURE), "utf8").catch(() => "");
+        const opened = await new ProjectService().openProject(place).catch(() => undefined);
+        return opened && (picture.includes("hero") || !needsPicture)
+          ? Number(opened.bundle.manifest.gameVersion)
+          : [];
+      });
+    return (await Promise.all(numbers)).flat().sort((one, other) => one - other);
+  }
 
-    it.each(OBSTACLES)("with $what", async ({ place, told, leavesPictureOut = false }) => {
+  it.each(OBSTACLES)(
+    "don't block saving or opening: $what",
+    async ({ place, told, leavesPictureOut = false }) => {
       let editor = new ProjectService();
       const save = (number: number) => asAuthor(() => editor.saveProject(numberedProject(number), rootPath));
       await asAuthor(async () => {
@@ -240,60 +240,60 @@ describe.runIf(process.getuid?.() === 0)(
       expect(await wholeBackups(path.join(own, "backups"), !leavesPictureOut)).toEqual(
         expect.arrayContaining(expected),
       );
-    });
+    },
+  );
 
-    it("backs up and replaces another program's records even if a picture is unreadable", async () => {
-      const items = path.join(rootPath, "data/items.json");
-      await saveProject(rootPath, numberedProject(2), { backup: false });
-      await mkdir(path.join(rootPath, "assets"));
-      for (const picture of [PICTURE, "assets/tree.png"])
-        await writeFile(path.join(rootPath, picture), "picture");
-      const editor = new ProjectService();
-      await editor.openProject(rootPath);
-      await writeFile(items, (await readFile(items, "utf8")).replaceAll('"2"', '"by others"'));
-      Object.assign(unreadable, { part: PICTURE, code: "EIO" });
-      const { replaced, withoutBackup } = await editor.saveProject(numberedProject(4), rootPath);
-      expect(replaced).toContain("You and another program have changed");
-      expect(withoutBackup).toMatch(/incomplete backup: The disk reports an error with .*hero\.png/);
-      const backups = path.join(rootPath, ".halvane/backups");
-      const [backup] = await readdir(backups);
-      expect(await readFile(path.join(backups, backup!, "data/items.json"), "utf8")).toContain("by others");
-      expect(await readdir(path.join(backups, backup!, "assets"))).toEqual(["tree.png"]);
-      await editor.end();
-    });
+  it("backs up and replaces another program's records even if a picture is unreadable", async () => {
+    const items = path.join(rootPath, "data/items.json");
+    await saveProject(rootPath, numberedProject(2), { backup: false });
+    await mkdir(path.join(rootPath, "assets"));
+    for (const picture of [PICTURE, "assets/tree.png"])
+      await writeFile(path.join(rootPath, picture), "picture");
+    const editor = new ProjectService();
+    await editor.openProject(rootPath);
+    await writeFile(items, (await readFile(items, "utf8")).replaceAll('"2"', '"by others"'));
+    Object.assign(unreadable, { part: PICTURE, code: "EIO" });
+    const { replaced, withoutBackup } = await editor.saveProject(numberedProject(4), rootPath);
+    expect(replaced).toContain("You and another program have changed");
+    expect(withoutBackup).toMatch(/incomplete backup: The disk reports an error with .*hero\.png/);
+    const backups = path.join(rootPath, ".halvane/backups");
+    const [backup] = await readdir(backups);
+    expect(await readFile(path.join(backups, backup!, "data/items.json"), "utf8")).toContain("by others");
+    expect(await readdir(path.join(backups, backup!, "assets"))).toEqual(["tree.png"]);
+    await editor.end();
+  });
 
-    it("moves another user's folders aside only once if both save in turn", async () => {
-      const own = path.join(rootPath, ".halvane");
-      await asAuthor(() => saveProject(rootPath, numberedProject(2), { backup: false }));
-      runPrivileged("chmod", "-R", "a+rwX", folder);
-      await chmod(path.join(own, "saves"), 0o755);
-      for (const user of [OTHER_USER, AUTHOR, OTHER_USER, AUTHOR, OTHER_USER])
-        await asAuthor(async () => {
-          const editor = new ProjectService();
-          await editor.openProject(rootPath);
-          await editor.saveProject(numberedProject(4), rootPath);
-          await editor.end();
-        }, user);
-      const aside = (await readdir(own)).filter((name) => /^(open|saves)\./.test(name));
-      expect(aside).toEqual([expect.stringMatching(/^saves\./)]);
-    });
-
-    it("saves again once the author has renamed a .halvane folder of another user", async () => {
-      const own = path.join(rootPath, ".halvane");
-      await asAuthor(() => saveProject(rootPath, numberedProject(2), { backup: false }));
-      await mkdir(own, { recursive: true });
-      runPrivileged("chown", "-R", String(OTHER_USER), own);
+  it("renames another user's unwritable folder only once if both users save in turn", async () => {
+    const own = path.join(rootPath, ".halvane");
+    await asAuthor(() => saveProject(rootPath, numberedProject(2), { backup: false }));
+    runPrivileged("chmod", "-R", "a+rwX", folder);
+    await chmod(path.join(own, "saves"), 0o755);
+    for (const user of [OTHER_USER, AUTHOR, OTHER_USER, AUTHOR, OTHER_USER])
       await asAuthor(async () => {
         const editor = new ProjectService();
         await editor.openProject(rootPath);
-        const refused = editor.saveProject(numberedProject(4), rootPath);
-        await expect(refused).rejects.toThrow("rename .halvane and save again");
-        await rename(own, `${own}-old`);
-        await editor.saveProject(numberedProject(6), rootPath);
+        await editor.saveProject(numberedProject(4), rootPath);
         await editor.end();
-        const { bundle } = await new ProjectService().openProject(rootPath);
-        expect(bundle.manifest.gameVersion).toBe("6");
-      });
+      }, user);
+    const aside = (await readdir(own)).filter((name) => /^(open|saves)\./.test(name));
+    expect(aside).toEqual([expect.stringMatching(/^saves\./)]);
+  });
+
+  it("saves again once the author has renamed a .halvane folder of another user", async () => {
+    const own = path.join(rootPath, ".halvane");
+    await asAuthor(() => saveProject(rootPath, numberedProject(2), { backup: false }));
+    await mkdir(own, { recursive: true });
+    runPrivileged("chown", "-R", String(OTHER_USER), own);
+    await asAuthor(async () => {
+      const editor = new ProjectService();
+      await editor.openProject(rootPath);
+      const refused = editor.saveProject(numberedProject(4), rootPath);
+      await expect(refused).rejects.toThrow("rename .halvane and save again");
+      await rename(own, `${own}-old`);
+      await editor.saveProject(numberedProject(6), rootPath);
+      await editor.end();
+      const { bundle } = await new ProjectService().openProject(rootPath);
+      expect(bundle.manifest.gameVersion).toBe("6");
     });
-  },
-);
+  });
+});

@@ -51,7 +51,7 @@ beforeEach(async () => {
 });
 afterEach(() => removeFolder(folder));
 
-it("offers the recovery copy, keeps backups and finds a renamed index", async () => {
+it("offers recovery copies, keeps backups and finds a renamed index in a folder that OneDrive syncs", async () => {
   const rootPath = path.join(folder, "project");
   const bundle = createSmallProject();
   await saveProject(rootPath, bundle, { backup: false });
@@ -140,7 +140,7 @@ it("builds a game while another program has its folder open", async () => {
   expect(await readdir(folder)).toEqual(["index.html"]);
 });
 
-it("finds plugins, imported pictures and the files of games", async () => {
+it("finds plugins, pictures and runtime files in a folder that OneDrive syncs", async () => {
   const write = async (file: string, text = "x") => {
     await mkdir(path.dirname(path.join(folder, file)), { recursive: true });
     await writeFile(path.join(folder, file), text);

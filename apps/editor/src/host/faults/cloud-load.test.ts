@@ -32,7 +32,7 @@ beforeEach(async () => {
 });
 afterEach(() => removeFolder(folder));
 
-/** The states of the files in each folder. */
+/** The files' states by folder (inode) and name. */
 type Seen = Map<number, Map<string, { state: string; size: number }>>;
 
 /**

@@ -86,7 +86,7 @@ it.each([
   },
 );
 
-it("leaves no files of a failed new project that would block the next try", async () => {
+it("can create a project after a failed attempt", async () => {
   const template = "blank" as const;
   for (let moment = 1; moment < 40; moment += 1) {
     const parent = await mkdtemp(path.join(rootPath, "projects-"));

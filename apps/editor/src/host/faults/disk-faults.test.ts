@@ -44,7 +44,7 @@ function recordsOf({ manifest, ...records }: ProjectBundle) {
 }
 
 describe("a failed save keeps the last one intact", () => {
-  it("if a folder has a file's name", async () => {
+  it("if a folder has the name of a file to save", async () => {
     await openNumbered(2);
     await rm(path.join(rootPath, "maps/map-extra-3.json"), { force: true });
     await mkdir(path.join(rootPath, "maps/map-extra-3.json"));

@@ -50,7 +50,7 @@ async function contentsOf(root: string): Promise<Record<string, string>> {
   return Object.fromEntries(await Promise.all(contents));
 }
 
-it("keeps everything that was reported as done", async () => {
+it("a power cut loses no changes that the editor has reported as done", async () => {
   const content: ShippedContent = {
     ...SHIPPED_CONTENT,
     starterAssets: [{ id: "asset-elf", path: "assets/sprites/elf.png" }],
@@ -99,7 +99,7 @@ it("keeps everything that was reported as done", async () => {
 });
 
 it.each(["this computer", "another computer, from a USB stick"])(
-  "leaves the old or the new state at any moment during a save, when opened on %s",
+  "a power cut during a save leaves the old or the new state, when opened on %s",
   async (computer) => {
     const rootPath = path.join(folder, "project");
     await saveProject(rootPath, numberedProject(2), { backup: false });
@@ -132,7 +132,7 @@ it.each([
   ["has all painted pixels", false, "new sheet, 0 painted"],
   ["lacks some of them", true, "new sheet, 1 painted"],
 ])(
-  "loses no painted pixels at any moment during the save of a sheet that %s",
+  "a power cut loses no painted pixels during the save of a sheet that %s",
   async (_sheet, keepsPainted, leftBySave) => {
     const rootPath = path.join(folder, "project");
     const sheet = { path: "assets/sprites/hero.png", width: 1, height: 1 };
@@ -168,7 +168,7 @@ it.each([
   },
 );
 
-it("keeps a desktop game's save, or the one before it", async () => {
+it("a power cut keeps a desktop game's last save, or the one before it", async () => {
   const saves = path.join(folder, "saves");
   const files = new KeptFiles(saves);
   await files.change([["save", "old"]]);

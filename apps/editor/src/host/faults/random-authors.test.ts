@@ -21,12 +21,11 @@ type Files = ReadonlyMap<string, string>;
 
 let folder: string;
 let authors: Author[];
-/** The files on the version control server. */
 let server: Files;
 /** Replaces the server for authors without version control. */
 let cloud: Cloud | undefined;
 let edits: number;
-/** Each text that was written, with its file. */
+/** The file that each text was written into. */
 let texts: Map<string, string>;
 /** Texts that an author has replaced after seeing them. */
 let settled: Set<string>;

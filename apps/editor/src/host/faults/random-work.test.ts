@@ -347,7 +347,6 @@ async function writeWithFault(): Promise<string> {
   return name;
 }
 
-/** The steps and their relative frequencies. */
 const STEP_KINDS: [times: number, step: () => Promise<unknown>][] = [
   [8, edit],
   [3, goThroughHistory],

@@ -40,7 +40,6 @@ export function* cellLines(cells: PackedCells, indentation: string): Generator<U
   }
 }
 
-/** Returns the length of the written text. */
 function writeLines(
   buffer: Buffer,
   cells: Int32Array,

@@ -38,8 +38,9 @@ interface ProjectCopy {
 
 /**
  * Updates a copy of some files and folders of a project, and flushes it to the disk. Missing files are skipped.
- * Unchanged files stay untouched, so that cloud services, USB sticks and network drives don't transfer them again.
- * Files that an earlier copy has are hard-linked to it if the disk can do that, so never write into a copied file.
+ * Unchanged files stay untouched, so that cloud services, USB sticks and network drives don't transfer them again. If
+ * the disk supports it, files that an earlier copy already has are hard-linked. Never write into a copied file,
+ * because the earlier copy would change, too.
  */
 export function copyFromProject(
   rootPath: string,

@@ -72,7 +72,7 @@ it("names the line that lacks a comma where both sides of a conflict were kept",
   }
 });
 
-it("reports no merge conflict for other files", async () => {
+it("reports no merge conflict for files without one", async () => {
   const entries = MANY.slice(0, 3);
   for (const indentation of [0, 1, 4]) {
     expect(await read(textOf(entries, indentation))).toEqual({ schemaVersion: 1, entries });

@@ -37,7 +37,7 @@ export async function readRecordList(filePath: string) {
   }
 }
 
-/** Parses each record that is followed by another. Returns where the first remaining one starts. */
+/** Parses the records up to the last one that is followed by a comma. Returns where the rest starts. */
 function takeRecords(bytes: Buffer, firstStart: number, entries: unknown[], parts: RecordParts): number {
   let start = firstStart;
   for (;;) {

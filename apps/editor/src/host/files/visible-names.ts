@@ -10,7 +10,7 @@ const HIDDEN_BY_SYSTEMS =
  */
 export const isCompanion = (name: string): boolean => name.startsWith("._");
 
-/** Returns the names in a folder that its author sees. */
+/** Returns the names in a folder, without the hidden files that operating systems add. */
 export async function visibleNames(folder: string): Promise<string[]> {
   return (await readdir(folder)).filter((name) => !HIDDEN_BY_SYSTEMS.test(name));
 }

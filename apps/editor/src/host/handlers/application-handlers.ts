@@ -21,8 +21,8 @@ export function applicationHandlers(recentProjects: RecentProjectsRepository) {
     removeRecentProject: async (projectPath) => recentProjects.remove(parseArgument(text(), projectPath)),
     async revealPath(targetPath) {
       const path = parseArgument(text(), targetPath);
-      // Some systems open the parent folder like a double-click. In someone else's project, the parent could be a
-      // program, which would then run.
+      // Some systems open the parent folder as if it were double-clicked. In a malicious project, the parent could be
+      // a program, which would then run.
       if (statSync(dirname(path), { throwIfNoEntry: false })?.isDirectory()) shell.showItemInFolder(path);
     },
     async renewFocus() {

@@ -38,7 +38,7 @@ const DroppedFilesSchema = z
   .array(z.object({ name: text(255), bytes: z.instanceof(Uint8Array) }))
   .max(MOST_FILES_AT_ONCE);
 
-/** Returns as many of the first files as fit into one reply. */
+/** Returns the first files, as many as fit into one reply. */
 function inOneAnswer(files: readonly (FoundAssetFile | null)[]): readonly (FoundAssetFile | null)[] {
   let bytes = 0;
   for (const [index, file] of files.entries()) {

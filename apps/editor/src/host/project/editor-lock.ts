@@ -31,7 +31,6 @@ const append = (file: string, text: string) =>
     }),
   );
 
-/** The ids of the locks that this process holds. */
 export const ownLocks = new Set<string>();
 /** The ids of released locks whose files Windows could not delete yet, because another program was reading them. */
 const endedLocks = new Set<string>();
@@ -44,7 +43,7 @@ export class EditorLock {
   readonly id: string;
   readonly path: string;
   #timer: NodeJS.Timeout | undefined;
-  /** The latest renewal; undefined while the lock rests. */
+  /** The latest renewal; undefined while the renewals are paused. */
   #renewal: Promise<unknown> | undefined;
 
   private constructor(folder: string, id: string) {
@@ -105,9 +104,9 @@ export class EditorLock {
 
   /**
    * Returns the ids of other editors' locks in a folder, and deletes the locks of killed editors.
-   * A lock from another computer is valid for `unrenewedMs` without a renewal, because cloud services don't sync
-   * renewals. Only earlier versions of the editor wrote their renewals into the lock itself, so a lock with a size is
-   * renewed visibly.
+   *
+   * A lock from another computer is valid for `unrenewedMs` if its heartbeat isn't visible here, because cloud
+   * services don't sync heartbeats. Earlier versions of the editor wrote the heartbeat into the lock itself.
    */
   async findOthers(unrenewedMs = ABANDONED_AFTER_MS, folder = path.dirname(this.path)): Promise<Set<string>> {
     const held = new Set<string>();

@@ -8,7 +8,7 @@ const MISSED_LETTER = /[^\p{ASCII}\p{M}]/u;
 
 const decomposed = (projectName: string) => projectName.normalize("NFKD");
 
-/** Turns a project's name into a safe name for its folder. */
+/** Turns a project's name into a folder name that is valid on every system. */
 export function safeFolderName(projectName: string): string {
   const name = decomposed(projectName)
     .replace(/[^A-Za-z0-9_\s-]/g, "")

@@ -11,7 +11,6 @@ import { PROJECT_FILENAME, type StoredState } from "./project-index";
 export const LAST_SAVE_FILE = ".halvane/last-save.json";
 
 const LastSaveSchema = z.object({
-  /** The project's id. */
   id: z.string(),
   savedAt: z.string(),
   /** The time in the index after this save. If the index has another time now, someone else has saved the project. */

@@ -6,6 +6,7 @@ import { areSameRecords } from "./same-records";
  * Three-way merge: applies an author's changes since `before` to the version of others. Objects are merged field by
  * field, lists by the ids of their records. A record with an id is merged as a whole: if both sides have changed it,
  * the author's version wins, and `onReplaced` gets the other version.
+ *
  * Values that both sides have added are merged in the same way. If `added` is a string, they are treated as a whole
  * instead.
  */

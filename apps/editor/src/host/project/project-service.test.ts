@@ -121,7 +121,7 @@ describe("creating", () => {
   });
 });
 
-it("writes only files with changed records, or that another program has changed", async () => {
+it("writes only files that the author or another program has changed", async () => {
   const rootPath = await makeProject("partly");
   const { bundle } = await service.openProject(rootPath);
   await service.saveProject(bundle, rootPath);
@@ -345,7 +345,7 @@ describe("a project with symlinks that lead outside", () => {
     expect(await readFile(path.join(home, "map-cave.json"), "utf8")).toBe("private");
   });
 
-  it("deletes no map behind them", async () => {
+  it("deletes no map behind the symlinks", async () => {
     const rootPath = await makeProject("deleting");
     const { bundle } = await service.openProject(rootPath);
     const maps = await readdir(path.join(rootPath, "maps"));
@@ -355,7 +355,7 @@ describe("a project with symlinks that lead outside", () => {
     expect(await readdir(path.join(home, "maps"))).toEqual(maps);
   });
 
-  it("copies nothing from behind them into its backups", async () => {
+  it("copies no files behind the symlinks into backups", async () => {
     const rootPath = await makeProject("curious");
     const { bundle } = await service.openProject(rootPath);
     await symlink(path.join(home, "map-cave.json"), path.join(rootPath, "data/linked.json"));
@@ -366,7 +366,7 @@ describe("a project with symlinks that lead outside", () => {
     await service.saveProject(bundle, rootPath);
   });
 
-  it("changes nothing behind them in an old backup that is reused", async () => {
+  it("changes no files behind symlinks in an old backup that is reused", async () => {
     const rootPath = await makeProject("used-again");
     const documents = path.join(home, "documents");
     await mkdir(documents);
@@ -635,7 +635,7 @@ describe("backups", () => {
     expect(await readdir(path.join(backupPath, "assets/sprites"))).toEqual(["hero.png"]);
   });
 
-  it("keep the last five states at opening, however often the project is saved", async () => {
+  it("keep the project as it was at the last five openings, however often it is saved", async () => {
     const rootPath = await makeProject("child");
     const backups = path.join(rootPath, ".halvane/backups");
     for (let day = 1; day <= 7; day += 1) {
@@ -679,7 +679,7 @@ describe("backups", () => {
     expect(await Promise.all(kept)).toEqual(expect.arrayContaining(["Ada", "Ben", "Cem"]));
   });
 
-  it("made by hand are only replaced by newer ones made by hand", async () => {
+  it("made manually are only replaced by newer manual ones", async () => {
     const rootPath = await makeProject("by-hand");
     const { bundle } = await service.openProject(rootPath);
     const { backupPath } = await service.createBackup(rootPath);

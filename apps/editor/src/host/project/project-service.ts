@@ -33,7 +33,6 @@ import { type ReplacedWork, saveProject } from "./save-project";
 import { WrittenFiles } from "./written-files";
 
 interface CurrentProject extends KnownProject {
-  /** Whether the project was saved since it was opened. */
   isSaved?: boolean;
   rootPath: string;
 }
@@ -55,7 +54,6 @@ export class ProjectService {
   #readAhead:
     | { rootPath: string; known: Promise<KnownProject | undefined>; reading: AbortController }
     | undefined;
-  /** The recovery copies by project folder. */
   readonly #recoveryCopies = new Map<string, RecoveryCopy>();
   readonly #folders = new KnownFolders();
   readonly #checkedRecords = new ValidationMemory();
@@ -244,8 +242,8 @@ export class ProjectService {
   }
 
   /**
-   * Saves a painted sheet and removes its painted pixels from the recovery copy. `keepsPainted` keeps them, because
-   * the sheet lacks some.
+   * Saves a painted sheet and removes its painted pixels from the recovery copy. With `keepsPainted`, they stay,
+   * because the saved sheet lacks some of them.
    */
   async savePaintedSheet(
     sheetPath: string,

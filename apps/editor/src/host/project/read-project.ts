@@ -40,9 +40,8 @@ export interface ReadProject {
   /** The project, with the time of the last save in this folder. */
   bundle: ProjectBundle;
   files: ProjectFileIndex["files"];
-  /** The maps that the index lists. */
   listedMaps: string[];
-  /** Listed maps whose files are missing. */
+  /** Maps that the index lists, but whose files are missing. */
   missingMaps: string[];
   /**
    * Map files that the index doesn't list, because the maps were deleted. Without an earlier save in this folder,
@@ -92,8 +91,8 @@ export async function readProject(indexPath: string, options: ReadOptions = {}):
   // If all map files are missing, the listed ones are read anyway, so that the error names a missing file.
   const files = { ...index.files, maps: maps.length > 0 ? maps : index.files.maps };
   const missingMaps = index.files.maps.filter((file) => !files.maps.includes(file));
-  // If the project was saved since, every file is read again: a network drive may report a file's old state until
-  // someone opens it.
+  // If the project was saved since `before`, every file is read again: a network drive may report a file's old state
+  // until someone opens it.
   const known = before?.known.modifiedAt === manifest.modifiedAt ? before.written : undefined;
   const { storedMaps, lists, locales, states } = await readRecords(rootPath, files, known, options);
   const stored = bundleOf(manifest, storedMaps, lists, locales);

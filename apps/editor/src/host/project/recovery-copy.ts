@@ -93,7 +93,7 @@ interface FoundCopy {
 export class RecoveryCopy {
   readonly #rootPath: string;
   readonly #id: string;
-  /** The folder of all copies, relative to the project folder. */
+  /** The folder with the copies of all editors, relative to the project folder. */
   #sharedPlace = RECOVERY_FOLDER;
   /**
    * The folder of a copy that can be read but not moved, because another user owns it or the disk is write-protected.
@@ -338,7 +338,6 @@ export class RecoveryCopy {
     return lock;
   }
 
-  /** Returns the folders that may contain recovery copies. */
   async #findFolders(): Promise<string[]> {
     const folders = [RECOVERY_FOLDER, folderOfUser()].map(async (place) => {
       const folder = path.join(this.#rootPath, place);

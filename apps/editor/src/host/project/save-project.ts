@@ -24,7 +24,7 @@ import { areSameRecords } from "./same-records";
 import { WrittenFiles } from "./written-files";
 
 interface SaveOptions {
-  /** Makes a backup of the state that this save replaces. */
+  /** Whether to back up the state that this save replaces. */
   backup: boolean;
   /**
    * What the author's editor knows about the project's files. Files that the author hasn't changed aren't written.
@@ -32,7 +32,6 @@ interface SaveOptions {
   written?: WrittenFiles;
   /** Other entries to write in the same step as the records. */
   alongside?: readonly NewEntry[];
-  /** Whether this is the first save since the project was opened. */
   isFirst?: boolean;
 }
 
@@ -40,7 +39,6 @@ interface SaveOptions {
 export interface ReplacedWork extends BackupResult {
   /** Records that both the author and others had changed. */
   replaced: string[];
-  /** Files that could not be read. */
   damaged: string[];
 }
 
@@ -62,7 +60,7 @@ export async function saveProject(
   const watched = written.watch([...plan.records, plan.indexFile], saved, plan.index);
   const records = plan.mustWriteIndex ? watched.files : watched.files.slice(0, -1);
   const withNotes = [...alongside, newJsonFile(LAST_SAVE_FILE, plan.lastSave), ...records];
-  // If the notes can't be written, the index must be: it also contains the time of the save.
+  // If the notes can't be written, the index is written instead, because it also contains the time of the save.
   const withoutNotes = watched.files;
   const attempts = backup
     ? [[backup.entry, ...withNotes], withNotes, [backup.entry, ...withoutNotes], withoutNotes]

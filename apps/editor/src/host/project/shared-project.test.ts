@@ -511,7 +511,7 @@ it("names all differences when an earlier version's recovery copy, without the o
   expect(await ada.save()).toMatch(/"Ben's" in data\/items.json and project.halv. Your version/);
 });
 
-it("changes one line for one value, even in files with Windows line endings", async () => {
+it("an edit of one value changes one line, even in files with Windows line endings", async () => {
   ada.git("config", "core.autocrlf", "true");
   ada.git("rm", "-q", "--cached", "-r", ".");
   ada.git("reset", "-q", "--hard");
@@ -523,7 +523,7 @@ it("changes one line for one value, even in files with Windows line endings", as
   expect(ada.git("diff", "--numstat").trim()).toBe("1\t1\tdata/items.json");
 });
 
-it("changes one line for one value in a new project with a genre pack", async () => {
+it("an edit of one value changes one line in a new project with a genre pack", async () => {
   const service = new ProjectService(path.resolve(import.meta.dirname, "../../../../../templates"));
   const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank", genrePackId: "fantasy" } as const;
   const { rootPath } = await service.createProject(folder, options);

@@ -44,6 +44,7 @@ type RecordsByFile = ReadonlyMap<string, unknown>;
  * Tracks the content of a project's files, and which of it the author's editor has seen. A save only writes the
  * author's changes: writing all maps of a large project would take seconds, and would overwrite other people's
  * changes. Damaged and missing files are written again.
+ *
  * A file's state is taken before the file is read, or while a new file still has its temporary name. A later change
  * by someone else then always shows as a different state.
  */
@@ -64,7 +65,6 @@ export class WrittenFiles {
     return this.#known.get(PROJECT_FILENAME) as ProjectFileIndex | undefined;
   }
 
-  /** Records the files from which a project was read. */
   noteRead({ bundle, files, listedMaps, missingMaps, states, startedAtMs }: ReadProject): void {
     const settledBefore = BigInt(startedAtMs - COARSEST_FILE_TIME_MS) * 1_000_000n;
     this.#known = recordsByFile(bundle, { ...createIndex(bundle), files });
@@ -182,6 +182,7 @@ export class WrittenFiles {
   /**
    * Merges the unsaved changes of a recovery copy into the project as it was just read. If both the author and others
    * have changed something, the author's version wins, and the next save reports it.
+   *
    * `changedFrom` has the records that the unsaved changes are based on. Recovery copies of earlier versions of the
    * editor lack it. If the project was saved since, every difference then counts as changed by both sides.
    */

@@ -14,7 +14,6 @@ export class RecentProjectsRepository {
     this.#filePath = filePath;
   }
 
-  /** Waits for pending changes and includes them. */
   list(): Promise<RecentProject[]> {
     return this.#changes.run(() => this.#read());
   }
