@@ -137,7 +137,7 @@ it("keeps the thin lines of a picture that is scaled down, and sharp pixels when
   const run = (commands: EventCommand[]) =>
     page.evaluate((list) => window.halvaneGame!.debug!.runCommands(list), commands);
   const shown = { pictureId: "painting", x: 0.5, y: 0.5, opacity: 1 };
-  await page.evaluate(() => window.halvaneGame!.debug!.allFilesAreThere());
+  await page.evaluate(() => window.halvaneGame!.debug!.loadAllFiles());
   const anchor = { anchorX: 0.5, anchorY: 0.5 };
   await run([{ type: "showPicture", assetId: PAINTING, ...shown, ...anchor, scale: 0.2 }]);
   const [line] = await shades();

@@ -10,7 +10,7 @@ declare global {
 export async function stopClock(page: Page): Promise<void> {
   await page.evaluate(async () => {
     // The number of frames until a file has loaded isn't predictable.
-    await window.halvaneGame!.debug!.allFilesAreThere();
+    await window.halvaneGame!.debug!.loadAllFiles();
     // A whole number, because sums of fractions have rounding errors that could cross a limit.
     const usualFrameMs = 16;
     const { game } = window.halvaneGame!;

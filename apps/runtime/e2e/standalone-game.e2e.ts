@@ -743,7 +743,7 @@ it("retries every file after a connection error", async () => {
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
   // The chime loads during play.
-  await page.evaluate(() => window.halvaneGame!.debug!.allFilesAreThere());
+  await page.evaluate(() => window.halvaneGame!.debug!.loadAllFiles());
   await passFrames(page, 1);
   expect(await noticesOn(page)).toEqual([]);
   const files = ["runtime-config.json", "project-bundle.json", "create-game", "hero.png", "chime.wav"];

@@ -15,7 +15,7 @@ import { waitForPlayer } from "./scenes/battle/wait-for-player";
 import { type EventFailure, GameScene } from "./scenes/game-scene";
 import { tellOfLostPicture } from "./scenes/lost-picture";
 import { loadSave, quickLoad, quickSave, saveGame } from "./scenes/save-slots";
-import { openSpeakers } from "./sound/speakers";
+import { createAudioContext } from "./sound/speakers";
 import { asInBuild } from "./standalone/records-in-play";
 import { isKeyboardOutside } from "./ui/give-focus";
 import { RuntimeUi } from "./ui/runtime-ui";
@@ -121,7 +121,7 @@ export function createHalvGame(
     // Phaser checks its parent's size only now and then.
     if (game.isBooted && game.scale.getParentBounds()) game.scale.refresh();
   });
-  const speakers = openSpeakers();
+  const speakers = createAudioContext();
   const game = new Phaser.Game({
     ...gameConfig(bundle, canvasHost, scene, debug),
     ...(speakers && { audio: { context: speakers } }),

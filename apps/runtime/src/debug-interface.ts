@@ -20,13 +20,13 @@ import { createFollowers } from "./scenes/spawning";
 
 /**
  * Inspects and controls the running game, for tests and debugging only. Its methods don't wait for files to load:
- * await `allFilesAreThere` first.
+ * await `loadAllFiles` first.
  */
 export interface DebugInterface {
   bundle: ProjectBundle;
   accessibility: AccessibilitySettingsStore;
   snapshot(): DebugSnapshot;
-  allFilesAreThere(): Promise<void>;
+  loadAllFiles(): Promise<void>;
   /** Counts as a new visit, even to the map where the player already is. */
   transfer(mapId: string, x: number, y: number): void;
   recruit(actorIds: readonly string[]): void;
@@ -52,7 +52,7 @@ export function createDebugInterface(scene: GameScene): DebugInterface {
     bundle: scene.bundle,
     accessibility: sharedAccessibilitySettingsStore(),
     snapshot: () => debugSnapshot(scene),
-    async allFilesAreThere() {
+    async loadAllFiles() {
       await need([...scene.needed.inOrderOfReach(scene.state.currentMapId)]);
     },
     transfer(mapId, x, y) {

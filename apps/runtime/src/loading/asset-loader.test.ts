@@ -45,7 +45,7 @@ const settle = () => vi.advanceTimersByTimeAsync(0);
 it("shares pending requests, fetches each file once and reports progress", async () => {
   const loader = createLoader();
   const [hero, tree] = named("hero", "tree");
-  void loader.bringAll([hero!]);
+  void loader.preload([hero!]);
   await settle();
   const shares: number[] = [];
   const onArrival = vi.fn();
@@ -63,14 +63,14 @@ it("shares pending requests, fetches each file once and reports progress", async
 
 it("preloads in order with a concurrency limit, until another order replaces it", async () => {
   const loader = createLoader();
-  const first = loader.bringAll(named("1", "2", "3", "4", "5", "6", "7"));
+  const first = loader.preload(named("1", "2", "3", "4", "5", "6", "7"));
   await settle();
   expect(requested).toEqual(["1", "2", "3", "4"]);
   answerNow["2"]!();
   await vi.advanceTimersByTimeAsync(1);
   expect(requested.slice(4)).toEqual(["5"]);
   answers = { far: there, farther: there };
-  const second = loader.bringAll(named("far", "farther"));
+  const second = loader.preload(named("far", "farther"));
   for (const answer of Object.values(answerNow)) answer();
   await vi.advanceTimersByTimeAsync(1);
   expect(requested.slice(5)).toEqual(["far", "farther"]);
@@ -119,7 +119,7 @@ it("adds no files and resolves no promises after the game has ended", async () =
   const loader = createLoader();
   const onArrival = vi.fn();
   void loader.need(named("hero"), () => {})!.then(onArrival);
-  void loader.bringAll(named("1", "2", "3", "4", "5"));
+  void loader.preload(named("1", "2", "3", "4", "5"));
   await settle();
   loader.end();
   for (const answer of Object.values(answerNow)) answer();

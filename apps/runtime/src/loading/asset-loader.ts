@@ -47,7 +47,7 @@ export class AssetLoader {
   }
 
   /** Preloads the assets in this order while the game runs. Resolves to false if another order has replaced it. */
-  async bringAll(assets: Iterable<Asset>): Promise<boolean> {
+  async preload(assets: Iterable<Asset>): Promise<boolean> {
     this.#order = assets;
     const isWanted = () => this.#order === assets;
     await fewAtATime(assets, (asset) => this.#load(asset), isWanted);

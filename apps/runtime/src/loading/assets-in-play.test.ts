@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Asset } from "@halvane/shared/model/assets";
 import { expect, it } from "vitest";
 import { DEFAULT_SOUNDS } from "../core/default-sounds";
-import { assetsInPlay, assetsToBring } from "./assets-in-play";
+import { assetsInPlay, assetsToPreload } from "./assets-in-play";
 
 function projectWithLibrary() {
   const project = createSmallProject();
@@ -37,7 +37,7 @@ function projectWithLibrary() {
 }
 
 const idsAtStart = (project: ReturnType<typeof createSmallProject>) =>
-  assetsToBring(project).map(({ id }) => id);
+  assetsToPreload(project).map(({ id }) => id);
 
 it("leaves out music and unused assets", () => {
   expect(idsAtStart(projectWithLibrary())).toEqual(["asset-hero", "asset-chime", "asset-impact"]);

@@ -61,6 +61,6 @@ export function assetsInPlay(bundle: ProjectBundle): Asset[] {
 }
 
 /** The assets to load before they are needed. */
-export function assetsToBring(bundle: ProjectBundle): Asset[] {
+export function assetsToPreload(bundle: ProjectBundle): Asset[] {
   return assetsInPlay(bundle).filter((asset) => !isDeferredAudio(asset));
 }

@@ -23,7 +23,7 @@ it.each<[string, Partial<RuntimeState>]>([
   const state = createRuntimeState(project);
   const waitsForWolf = () =>
     neededAssetsOf(project)
-      .toGoOn(state)
+      .toContinue(state)
       .some(({ id }) => id === "asset-wolf");
   expect(waitsForWolf()).toBe(false);
   Object.assign(state, change);

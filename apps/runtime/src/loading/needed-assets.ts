@@ -9,7 +9,7 @@ import { DEFAULT_SOUNDS } from "../core/default-sounds";
 import { recordsOf } from "../core/project-records";
 import type { RuntimeState } from "../core/runtime-state";
 import { findFootstep } from "../sound/footsteps";
-import { assetsToBring, isNamedByRules } from "./assets-in-play";
+import { assetsToPreload, isNamedByRules } from "./assets-in-play";
 import { type ClipFilter, namedRecordsOf } from "./named-records";
 
 /** Sounds of actions that are possible anywhere. The other default sounds belong to battles and their results. */
@@ -39,11 +39,11 @@ class NeededAssets {
   constructor(bundle: ProjectBundle) {
     this.#bundle = bundle;
     this.#records = namedRecordsOf(bundle);
-    this.#assets = assetsToBring(bundle);
+    this.#assets = assetsToPreload(bundle);
   }
 
   /** The assets that a game in this state needs to start or continue. */
-  toGoOn(state: RuntimeState): Asset[] {
+  toContinue(state: RuntimeState): Asset[] {
     const map = recordsOf(this.#bundle).maps.get(state.currentMapId);
     return [...this.#everywhere(state), ...(map ? this.onArrival(map) : [])];
   }
@@ -58,7 +58,7 @@ class NeededAssets {
     return this.#findOnce(commands, () => this.#named(commands));
   }
 
-  inFight(enemyIds: readonly string[], troop?: EnemyTroop): Asset[] {
+  inBattle(enemyIds: readonly string[], troop?: EnemyTroop): Asset[] {
     return this.#named([enemyIds, troop, DEFAULT_SOUNDS]);
   }
 

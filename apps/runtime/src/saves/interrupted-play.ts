@@ -20,7 +20,7 @@ const store = () => (window.halvaneFiles ? sessionStorage : localStorage);
  * Gives the tab a key of its own for interrupted play, and a lock on it while the page is open. Phones and tablets
  * restore a tab without its storage: such a tab takes the latest interrupted play that no open tab has locked.
  */
-export async function claimInterruptedPlay(game: Game): Promise<void> {
+export async function lockInterruptedPlay(game: Game): Promise<void> {
   try {
     const own = sessionStorage.getItem(ownKeyOf(game));
     if (own && (await lock(own, { signal: AbortSignal.timeout(OLD_PAGE_MS) }))) return;

@@ -58,11 +58,7 @@ describe("a slot without a valid save", () => {
       values.set(KEY, text);
       expect(saves.load(0)).toEqual({ kind: "corrupt", slot: 0, backupKey: BACKUP_KEY });
       expect(values).toEqual(new Map([[BACKUP_KEY, text]]));
-      expect([saves.load(0).kind, saves.hasPutAside(0), saves.hasPutAside(1)]).toEqual([
-        "empty",
-        true,
-        false,
-      ]);
+      expect([saves.load(0).kind, saves.hasBackups(0), saves.hasBackups(1)]).toEqual(["empty", true, false]);
     },
   );
 

@@ -77,7 +77,7 @@ export class RuntimeSaveRepository {
   }
 
   /** Whether the slot has backups of unreadable saves. */
-  hasPutAside(slot: number): boolean {
+  hasBackups(slot: number): boolean {
     return this.#backupKeys(this.key(slot)).length > 0;
   }
 

@@ -84,7 +84,7 @@ export function slotSummary(bundle: ProjectBundle, slot: number): SaveSlotSummar
   } as const;
   switch (loaded.kind) {
     case "empty":
-      return saves.hasPutAside(slot) ? unreadable : loaded;
+      return saves.hasBackups(slot) ? unreadable : loaded;
     case "corrupt":
       return unreadable;
     case "too-new": {

@@ -1,7 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { formatMessage } from "@halvane/shared/text/translation";
-import { assetsToBring } from "../loading/assets-in-play";
+import { assetsToPreload } from "../loading/assets-in-play";
 import type { GameScene } from "./game-scene";
 
 const LOADED_PROPERTY = "--halv-loaded";
@@ -65,19 +65,19 @@ export function behindCover(scene: GameScene, assets: readonly Asset[], begin: (
  * loaded in the meantime.
  */
 export async function firstFilesAreThere(scene: GameScene): Promise<void> {
-  let wait = untilThere(scene, scene.needed.toGoOn(scene.state));
+  let wait = untilThere(scene, scene.needed.toContinue(scene.state));
   while (wait) {
     await wait;
-    wait = untilThere(scene, scene.needed.toGoOn(scene.state));
+    wait = untilThere(scene, scene.needed.toContinue(scene.state));
   }
 }
 
 /** Loads all other assets in the background, those of the nearest maps first. */
 export async function bringOthers(scene: GameScene, from: GameMap): Promise<void> {
   const { arriving, needed, bundle } = scene;
-  const all = assetsToBring(bundle);
+  const all = assetsToPreload(bundle);
   if (all.every((asset) => arriving.isSettled(asset))) return;
-  const hasEnded = await arriving.bringAll(needed.inOrderOfReach(from.id));
+  const hasEnded = await arriving.preload(needed.inOrderOfReach(from.id));
   if (hasEnded) reportMissing(scene, all);
 }
 

@@ -48,8 +48,8 @@ export function updateHud(scene: GameScene): void {
     ...(debug && { debug }),
   });
   // Hides the HUD behind pictures that fill the screen, such as those of an opening.
-  scene.hud.showAs(scene.layers.pictures.seenOfGame);
-  scene.hud.showDownTo(scene.ui.heightAboveDialogue);
+  scene.hud.setOpacity(scene.layers.pictures.seenOfGame);
+  scene.hud.hideBelow(scene.ui.heightAboveDialogue);
   if (player) showCoveredHero(scene, player);
   drawDebugOverlay(scene);
 }

@@ -148,7 +148,7 @@ export function loadSave(scene: GameScene, slot: number): boolean {
     // Before the first map, there is no game to leave.
     if (scene.map) leaveGame(scene);
     applySaveToRuntimeState(scene.bundle, scene.state, save);
-    behindCover(scene, scene.needed.toGoOn(scene.state), () => {
+    behindCover(scene, scene.needed.toContinue(scene.state), () => {
       enterLoadedGame(scene);
       scene.ui.showToast(t("game.load.loaded", "Loaded slot {slot}.", shown), "success");
     });

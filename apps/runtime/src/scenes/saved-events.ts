@@ -74,7 +74,7 @@ export function putBack(
   syncBodyPosition(object);
   const { animations } = world;
   if (animations && pose && visual.setKey && isSprite(object))
-    animations.bringToRest(object, animations.stand(object, visual.setKey, pose, direction));
+    animations.skipToLastFrame(object, animations.stand(object, visual.setKey, pose, direction));
   return true;
 }
 

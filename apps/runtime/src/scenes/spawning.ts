@@ -147,7 +147,7 @@ function createEventVisual(
   keepInWall(object, map, event);
   const { animations } = scene.world;
   const clip = animations?.stand(object, setKey, authoredAction(event, page), direction);
-  animations?.bringToRest(object, clip);
+  animations?.skipToLastFrame(object, clip);
   object.setVisible(page !== undefined);
   object.body!.enable = page?.collision === true;
   const visual: RuntimeEventVisual = { event, pageIndex, object, direction, assetId: spriteId, setKey };

@@ -5,7 +5,7 @@
 const SAMPLE_RATE = 48_000;
 
 /** Returns undefined if audio is disabled in the browser: the game is then silent, without an error. */
-export function openSpeakers(): AudioContext | undefined {
+export function createAudioContext(): AudioContext | undefined {
   try {
     return new AudioContext({ sampleRate: SAMPLE_RATE });
   } catch {
@@ -17,6 +17,6 @@ export function openSpeakers(): AudioContext | undefined {
  * Starts the browser's audio service ahead of time. Otherwise the first audio context starts it and blocks the page.
  * In a small game, that takes longer than everything else at the start. Call this while waiting for something else.
  */
-export function wakeSound(): void {
-  void openSpeakers()?.close();
+export function warmUpAudio(): void {
+  void createAudioContext()?.close();
 }

@@ -1,5 +1,5 @@
 import { readBytes } from "../loading/retry-while-offline";
-import { readPacked, travelsBetterPacked } from "./packed-files";
+import { loadsFasterCompressed, readPacked } from "./packed-files";
 import { SCRIPT_FOLDER } from "./packed-names";
 
 type Engine = typeof import("../create-game");
@@ -12,7 +12,7 @@ let failures = 0;
 export function fetchEngine(): void {
   const link = findEngineLink();
   if (!link || engine || packedScript) return;
-  if (travelsBetterPacked()) {
+  if (loadsFasterCompressed()) {
     packedScript = readPacked(link.href);
     // `runEngine` handles the error.
     packedScript.catch(() => {});

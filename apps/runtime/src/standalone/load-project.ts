@@ -4,7 +4,7 @@ import { t } from "../core/runtime-text";
 import { RefusedFile, retryWhileOffline } from "../loading/retry-while-offline";
 import { assetAddress } from "../visual/assets/asset-address";
 import { CONFIG_URL, requestFile } from "./first-requests";
-import { readPacked, travelsBetterPacked } from "./packed-files";
+import { loadsFasterCompressed, readPacked } from "./packed-files";
 import { readRecords } from "./records-file";
 import type { WrittenTitle } from "./title-records";
 
@@ -35,7 +35,7 @@ export async function loadTitle(): Promise<PublishedGame> {
 export async function loadRecords({ projectUrl, title }: PublishedGame): Promise<ProjectBundle> {
   const read = async (url: string) => (await requestWhole(url)).bytes;
   try {
-    if (travelsBetterPacked() && (await isAsBuilt(projectUrl, title))) {
+    if (loadsFasterCompressed() && (await isAsBuilt(projectUrl, title))) {
       // If the compressed copy is missing, some servers return an HTML page instead of an error.
       const packed = await readPacked(projectUrl, read)
         .then(readRecords)

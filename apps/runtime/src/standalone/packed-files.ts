@@ -8,7 +8,7 @@ const SLOW_MS = 100;
  * Whether compressed copies load faster. Browsers parse plain files while they download, so this is true only if the
  * connection is slow and the server doesn't compress.
  */
-export function travelsBetterPacked(): boolean {
+export function loadsFasterCompressed(): boolean {
   if (!("DecompressionStream" in globalThis)) return false;
   const [script] = performance.getEntriesByName(import.meta.url) as PerformanceResourceTiming[];
   // The script came from the browser's cache: then the other files are cached too.

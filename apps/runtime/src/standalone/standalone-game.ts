@@ -9,10 +9,10 @@ import { keepScreenOn } from "../input/keep-screen-on";
 import { readKeyLetters } from "../input/key-letters";
 import { FileRequests, fewAtATime } from "../loading/file-requests";
 import { neededAssetsOf } from "../loading/needed-assets";
-import { claimInterruptedPlay, readInterruptedPlay } from "../saves/interrupted-play";
+import { lockInterruptedPlay, readInterruptedPlay } from "../saves/interrupted-play";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
-import { wakeSound } from "../sound/speakers";
+import { warmUpAudio } from "../sound/speakers";
 import { element } from "../ui/element";
 import { giveFocus } from "../ui/give-focus";
 import { fetchEngine, runEngine } from "./engine-script";
@@ -40,7 +40,7 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
     const { gameTitle, defaultLanguage } = game.title.manifest;
     document.title = gameTitle;
     document.documentElement.lang = defaultLanguage;
-    await claimInterruptedPlay(game.title);
+    await lockInterruptedPlay(game.title);
     // One wake lock for title and game: Safari grants it only after a press, then until the page closes.
     keepScreenOn();
     let records: Promise<ProjectBundle> | undefined;
@@ -107,17 +107,17 @@ async function getReady(
   title: TitleScreen,
   isWanted: () => boolean,
 ): Promise<void> {
-  await title.hasLetters;
+  await title.fontsReady;
   fetchEngine();
   const bundle = await records();
   // The engine's start blocks the page, so it waits until the title is visible and responds to clicks.
   await title.shown;
   if (!isWanted()) return;
   // If this fails, play tries again and shows the error.
-  void runEngine().then(wakeSound, () => {});
+  void runEngine().then(warmUpAudio, () => {});
   const state = stateOf(bundle, save);
   const needed = neededAssetsOf(bundle);
-  const assets = new Set([...needed.toGoOn(state), ...needed.inOrderOfReach(state.currentMapId)]);
+  const assets = new Set([...needed.toContinue(state), ...needed.inOrderOfReach(state.currentMapId)]);
   // If a file fails to load, play requests it again.
   await fewAtATime(assets, (asset) => files.fetch(asset).catch(() => {}), isWanted);
 }
@@ -147,7 +147,7 @@ async function play(host: HTMLElement, game: ArrivingGame, save: SaveData | unde
     const bundle = await records();
     const state = stateOf(bundle, save);
     // These files download while the engine starts.
-    for (const asset of neededAssetsOf(bundle).toGoOn(state)) files.fetch(asset).catch(() => {});
+    for (const asset of neededAssetsOf(bundle).toContinue(state)) files.fetch(asset).catch(() => {});
     const { createHalvGame } = await engine;
     host.replaceChildren(stage);
     controller = createHalvGame(stage, bundle, {

@@ -39,7 +39,7 @@ interface TitleActions {
 export class TitleScreen {
   readonly root = element("section", "title-screen");
   /** Resolves once the fonts have loaded, so that other downloads can start. */
-  readonly hasLetters: Promise<unknown>;
+  readonly fontsReady: Promise<unknown>;
   /** Resolves once the title is visible. */
   readonly shown: Promise<void>;
   readonly #ends = new AbortController();
@@ -77,8 +77,8 @@ export class TitleScreen {
     this.#ownFonts = assets
       .filter(({ type }) => type === "font")
       .map((font) => readFont(font).then(addOwnFont));
-    this.hasLetters = lettersAreThere(Promise.allSettled(this.#ownFonts));
-    this.shown = appear(content, this.hasLetters);
+    this.fontsReady = fontsLoaded(Promise.allSettled(this.#ownFonts));
+    this.shown = appear(content, this.fontsReady);
     this.#navigation = new MenuNavigation(() => this.#panel ?? this.#menu, {
       cancel: () => this.#closePanel(),
     });
@@ -150,15 +150,15 @@ export class TitleScreen {
  * Waits for the fonts, which the browser requests at the first layout. If the machine is busy, the title appears
  * before them.
  */
-async function lettersAreThere(ownFonts: Promise<unknown>): Promise<unknown> {
+async function fontsLoaded(ownFonts: Promise<unknown>): Promise<unknown> {
   await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
   const all = Promise.all([document.fonts.ready, ownFonts]);
   return Promise.race([all, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
 }
 
-async function appear(content: HTMLElement, hasLetters: Promise<unknown>): Promise<void> {
+async function appear(content: HTMLElement, fontsReady: Promise<unknown>): Promise<void> {
   content.style.animationPlayState = "paused";
-  await hasLetters;
+  await fontsReady;
   content.style.animationPlayState = "";
   await Promise.allSettled(content.getAnimations().map(({ finished }) => finished));
 }

@@ -36,7 +36,7 @@ export class DialogKeys {
    */
   readonly #pressed = new Map<string, HTMLElement>();
   #attackedAt = Number.NEGATIVE_INFINITY;
-  #betweenBlowsMs = 0;
+  #attackIntervalMs = 0;
 
   constructor(root: HTMLElement, target: () => KeyTarget | undefined) {
     this.#root = root;
@@ -46,16 +46,16 @@ export class DialogKeys {
   }
 
   /** Records an attack. The same key would confirm something in a dialog that opens right afterwards. */
-  strike(): void {
+  recordAttack(): void {
     const now = performance.now();
     const pauseMs = now - this.#attackedAt;
-    this.#betweenBlowsMs = pauseMs < STILL_FIGHTING_MS ? pauseMs : 0;
+    this.#attackIntervalMs = pauseMs < STILL_FIGHTING_MS ? pauseMs : 0;
     this.#attackedAt = now;
   }
 
   /** The time between the last two attacks. Undefined if the player hasn't attacked recently. */
-  get betweenBlowsMs(): number | undefined {
-    return performance.now() - this.#attackedAt < STILL_FIGHTING_MS ? this.#betweenBlowsMs : undefined;
+  get attackIntervalMs(): number | undefined {
+    return performance.now() - this.#attackedAt < STILL_FIGHTING_MS ? this.#attackIntervalMs : undefined;
   }
 
   destroy(): void {
@@ -67,7 +67,7 @@ export class DialogKeys {
     if (event.ctrlKey || event.metaKey || event.altKey || isForInputMethod(event)) return;
     const target = this.#target();
     const key = placeOfKey(event);
-    if (!target && ATTACK_KEYS.has(key)) this.strike();
+    if (!target && ATTACK_KEYS.has(key)) this.recordAttack();
     if (!target || this.#belongsToPage(event.target)) return;
     // Ignore a key that was already down when the dialog opened, for example from walking up to a character.
     if (!event.repeat) this.#pressed.set(key, target.element);

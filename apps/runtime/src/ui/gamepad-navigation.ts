@@ -26,7 +26,7 @@ export class GamepadNavigation {
   #repeatAt = 0;
 
   /** Call this when the same element has new content. */
-  beginAnew(): void {
+  reset(): void {
     this.#scope = undefined;
   }
 

@@ -6,7 +6,7 @@ import type { ScreenPins } from "../visual/screen/screen-pins";
 import { coversHero, type StandingHero } from "./covered-hero";
 import { hiddenBySpeech, type WidgetArea } from "./hidden-by-speech";
 import type { HudBindingSource } from "./hud-bindings";
-import { LETTERING, type ShownScale, whenLettersCome } from "./letters";
+import { LETTERING, onRedrawNeeded, type ShownScale } from "./letters";
 import { PictureLine } from "./picture-line";
 import { placeBesideWidgets } from "./prompt-place";
 import { type CreatedWidget, createWidget } from "./widgets/create-widget";
@@ -117,14 +117,14 @@ export class HudSystem {
   }
 
   /** Sets the HUD's opacity, from 0 to 1. */
-  showAs(share: number): void {
+  setOpacity(share: number): void {
     if (share === this.#shownShare) return;
     this.#shownShare = share;
     this.#fade();
   }
 
   /** Hides widgets that a dialogue below this height would cut off. The height is a fraction of the picture's. */
-  showDownTo(shareOfHeight: number): void {
+  hideBelow(shareOfHeight: number): void {
     const hidden = hiddenBySpeech(this.#areas, shareOfHeight);
     this.#widgets.forEach(({ object }, index) => {
       object.setVisible(!hidden[index]);
@@ -193,7 +193,7 @@ export class HudSystem {
 
   #addText(x: number, y: number): Phaser.GameObjects.Text {
     const text = this.#scene.add.text(0, 0, "", TEXT_STYLE).setDepth(DEPTH.hudText);
-    whenLettersCome(text, () => text.updateText());
+    onRedrawNeeded(text, () => text.updateText());
     this.#pin(text, x, y, 1, 1);
     return text;
   }

@@ -45,7 +45,7 @@ export function addLetters(
   const padding = { y: Math.ceil(ROOM_FOR_MARKS * size * scale) };
   const style = { ...LETTERING, fontSize: size * scale, strokeThickness, color, padding };
   const letters = scene.add.text(0, 0, inOwnDirection(text), style).setScale(1 / shown.x, 1 / shown.y);
-  whenLettersCome(letters, () => letters.updateText());
+  onRedrawNeeded(letters, () => letters.updateText());
   return letters.setOrigin(0, padding.y / letters.height);
 }
 
@@ -58,7 +58,7 @@ export function heightOfLetters({ displayHeight, padding, scaleY }: Phaser.GameO
  * Calls `drawAgain` when the text has to be redrawn. Names that players type can need a font that isn't loaded yet,
  * and a reset of the graphics card erases all text.
  */
-export function whenLettersCome(letters: Phaser.GameObjects.Text, drawAgain: () => void): void {
+export function onRedrawNeeded(letters: Phaser.GameObjects.Text, drawAgain: () => void): void {
   const { fonts } = document;
   const { canvas } = letters;
   fonts.addEventListener("loadingdone", drawAgain);
@@ -78,7 +78,7 @@ const SAMPLE = "A0";
  * Resolves when the fonts for the project's text are loaded. Text that is drawn before that keeps a fallback font. If
  * the fonts fail to load, the game uses the system's fonts.
  */
-export function lettersAreThere(bundle: ProjectBundle): Promise<unknown> {
+export function loadGameFonts(bundle: ProjectBundle): Promise<unknown> {
   const texts = collectGameText(bundle).map(({ source }) => source);
   const rareLetters = new Set(texts.join("").match(/[^\0-\xff]/g));
   const sample = SAMPLE + [...rareLetters].join("");

@@ -3,7 +3,7 @@ import { asParsed } from "@halvane/runtime/core/parse-project";
 import type { GameController, GameOptions } from "@halvane/runtime/create-game";
 import { keepScreenOn } from "@halvane/runtime/input/keep-screen-on";
 import { neededAssetsOf } from "@halvane/runtime/loading/needed-assets";
-import { wakeSound } from "@halvane/runtime/sound/speakers";
+import { warmUpAudio } from "@halvane/runtime/sound/speakers";
 import { asInBuild } from "@halvane/runtime/standalone/records-in-play";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -160,7 +160,7 @@ async function startGame(
 ): Promise<GameController | undefined> {
   // Imported on demand: the game engine is large, and the editor starts faster without it.
   const engine = import("@halvane/runtime/create-game");
-  wakeSound();
+  warmUpAudio();
   const bundle = asInBuild(asParsed(parsedProject(project)));
   const { startingMapId, startingActorId } = bundle.manifest.settings;
   if (!bundle.maps.some((map) => map.id === startingMapId)) {
@@ -176,7 +176,7 @@ async function startGame(
   forgetStoppedEvents();
   const [{ createHalvGame }, { urls, unreadable }] = await Promise.all([
     engine,
-    readAssetAddresses(neededAssetsOf(bundle).toGoOn(createRuntimeState(bundle))),
+    readAssetAddresses(neededAssetsOf(bundle).toContinue(createRuntimeState(bundle))),
   ]);
   if (!isWanted()) return undefined;
   reportUnreadable(unreadable);

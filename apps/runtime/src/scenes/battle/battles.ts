@@ -32,7 +32,7 @@ export async function runBattle(
   troop?: EnemyTroop,
 ): Promise<BattleOutcome> {
   const { gameSerial } = scene;
-  await untilThere(scene, scene.needed.inFight(enemyIds, troop));
+  await untilThere(scene, scene.needed.inBattle(enemyIds, troop));
   void prepareTextures(scene.textures, sheetsOfFight(scene, enemyIds));
   await scene.pluginHooks.fire("battle-start");
   // If another game was loaded in the meantime, never resolve, so that the old event doesn't continue.

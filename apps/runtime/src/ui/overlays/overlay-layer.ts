@@ -49,10 +49,10 @@ export class OverlayLayer {
     const { element, spoken = "" } = overlay;
     if (this.#open.size === 0) this.#focusedBefore = document.activeElement;
     this.#open.set(element, overlay);
-    this.#navigation.beginAnew();
-    const { betweenBlowsMs } = this.#keys;
-    const needsDebouncer = overlay.needsCare || overlay.asksOnce || betweenBlowsMs !== undefined;
-    this.#debouncer = needsDebouncer ? new PressDebouncer(performance.now(), betweenBlowsMs) : undefined;
+    this.#navigation.reset();
+    const { attackIntervalMs } = this.#keys;
+    const needsDebouncer = overlay.needsCare || overlay.asksOnce || attackIntervalMs !== undefined;
+    this.#debouncer = needsDebouncer ? new PressDebouncer(performance.now(), attackIntervalMs) : undefined;
     this.#mayBeAccidental = pressesButton;
     if (!element.isConnected) this.#root.append(element);
     if (!this.#menuIsOpen && initialFocus) giveFocus(initialFocus, { preventScroll: true });
@@ -107,7 +107,7 @@ export class OverlayLayer {
   handleGamepad(frame: GamepadFrame): boolean {
     const top = this.#top();
     if (!top) {
-      if (FIGHTING_BUTTONS.some((button) => frame.pressed.has(button))) this.#keys.strike();
+      if (FIGHTING_BUTTONS.some((button) => frame.pressed.has(button))) this.#keys.recordAttack();
       return false;
     }
     if (this.#mayBeAccidental(frame) && this.#debouncer?.holdsBack()) return true;

@@ -19,11 +19,11 @@ export class PressDebouncer {
   #lastAt: number;
   #over = false;
 
-  /** `betweenBlowsMs` is the time between the last two attacks, if the player was fighting a moment ago. */
-  constructor(now = performance.now(), betweenBlowsMs?: number) {
-    const isInFight = betweenBlowsMs !== undefined;
+  /** `attackIntervalMs` is the time between the last two attacks, if the player was fighting a moment ago. */
+  constructor(now = performance.now(), attackIntervalMs?: number) {
+    const isInFight = attackIntervalMs !== undefined;
     const { leastMs, blows } = PAUSE_IN_FIGHT;
-    this.#pauseMs = isInFight ? Math.max(leastMs, blows * betweenBlowsMs) : PAUSE_MS;
+    this.#pauseMs = isInFight ? Math.max(leastMs, blows * attackIntervalMs) : PAUSE_MS;
     this.#longestMs = isInFight ? LONGEST_MS.inFight : LONGEST_MS.usual;
     this.#openedAt = now;
     this.#lastAt = now;

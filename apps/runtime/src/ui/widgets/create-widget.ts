@@ -3,7 +3,7 @@ import { inOwnDirection } from "@halvane/shared/text/own-direction";
 import type Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
 import { type HudBindingSource, resolveBindingText } from "../hud-bindings";
-import { addLetters, whenLettersCome } from "../letters";
+import { addLetters, onRedrawNeeded } from "../letters";
 import { createButton } from "./button";
 import { createGauge } from "./gauge";
 import { slicedImage } from "./sliced-image";
@@ -73,7 +73,7 @@ function createText(scene: Phaser.Scene, widget: GuiWidget, { shown: scale }: Wi
   const object = addLetters(scene, widget.text, size, widget.color, scale);
   if (!widget.binding) return { object };
   let shown: string | undefined;
-  whenLettersCome(object, () => {
+  onRedrawNeeded(object, () => {
     shown = undefined;
   });
   return {

@@ -15,7 +15,7 @@ const ROLES_WITH_FRAMES: ReadonlySet<AssetRole> = new Set<AssetRole>([
 ]);
 
 /** Adds a picture, a sound or a font to Phaser's cache. Sounds are skipped if the browser has no Web Audio. */
-export async function takeInFile(scene: Phaser.Scene, asset: Asset, file: GameFile): Promise<void> {
+export async function addFileToCache(scene: Phaser.Scene, asset: Asset, file: GameFile): Promise<void> {
   if (!(file instanceof ArrayBuffer)) addPicture(scene, asset, file);
   else if (asset.type === "font") scene.events.once("destroy", await addOwnFont(file));
   else if ("context" in scene.sound) {

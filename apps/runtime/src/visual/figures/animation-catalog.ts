@@ -137,7 +137,7 @@ export class AnimationCatalog {
   }
 
   /** Skips to the last frame of an animation that ends by holding this frame. */
-  bringToRest({ anims }: Phaser.GameObjects.Sprite, clip: AnimationClip | undefined): void {
+  skipToLastFrame({ anims }: Phaser.GameObjects.Sprite, clip: AnimationClip | undefined): void {
     if (!clip || !holdsLastFrame(clip) || !anims.currentAnim) return;
     anims.setCurrentFrame(anims.currentAnim.getLastFrame());
     anims.stop();
