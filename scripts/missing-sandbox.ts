@@ -4,7 +4,7 @@ import { findSandboxHelper, refusesSandbox } from "@halvane/desktop-runtime/brow
  * Tells users how to enable the window's sandbox if it's missing. The sandbox protects them from harmful pictures in
  * other people's projects.
  */
-export function tellOfMissingSandbox(program: string): void {
+export function warnAboutMissingSandbox(program: string): void {
   if (process.getuid?.() === 0 || !refusesSandbox(program)) return;
   const helper = findSandboxHelper(program);
   const remedy = helper

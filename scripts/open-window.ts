@@ -6,7 +6,7 @@ import { explainSystemError } from "../apps/editor/src/host/files/system-error";
 import { prepareBrowser } from "./desktop-runtime";
 import { displayCommand } from "./display";
 import { findElectron } from "./electron";
-import { tellOfMissingSandbox } from "./missing-sandbox";
+import { warnAboutMissingSandbox } from "./missing-sandbox";
 import { editorAddress } from "./one-at-a-time.mjs";
 import { ROOT_FOLDER } from "./root-folder";
 import { prepareRuntimeRelease } from "./runtime-release";
@@ -23,7 +23,7 @@ export async function openEditorWindow(env: Record<string, string> = {}): Promis
   if (electron) {
     const startedAt = performance.now();
     const ended = run([...display, electron, ...sandboxSwitches(electron), EDITOR], env);
-    tellOfMissingSandbox(electron);
+    warnAboutMissingSandbox(electron);
     const code = await ended;
     if (code === 0 || wasStopped || performance.now() - startedAt > SOON_MS) return code;
     console.log("Electron can't run here, so Halvane uses an installed browser.");
@@ -34,7 +34,7 @@ export async function openEditorWindow(env: Record<string, string> = {}): Promis
     console.log(`The files for Linux games couldn't be updated. ${message}`);
   });
   const ended = run([...display, process.execPath, DESKTOP_RUNTIME, EDITOR], env);
-  tellOfMissingSandbox(browser);
+  warnAboutMissingSandbox(browser);
   return ended;
 }
 

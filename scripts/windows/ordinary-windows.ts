@@ -2,7 +2,7 @@ import { type Dirent, promises } from "node:fs";
 import { syncBuiltinESMExports } from "node:module";
 
 /** Makes creating symlinks fail, as on Windows without administrator rights. */
-export function refuseLinks(): void {
+export function disableSymlinks(): void {
   promises.symlink = async () => {
     throw Object.assign(new Error("EPERM: operation not permitted, symlink"), {
       code: "EPERM",
@@ -13,7 +13,7 @@ export function refuseLinks(): void {
 }
 
 /** Makes Node report every entry as a symlink, as in folders synced by OneDrive, such as Documents and Desktop. */
-export function synchronizeFolders(): void {
+export function simulateOneDrive(): void {
   const readdir = promises.readdir as (...args: unknown[]) => Promise<(string | Dirent)[]>;
   Object.assign(promises, {
     async readdir(...args: unknown[]) {

@@ -1,6 +1,6 @@
 import { pathToFileURL } from "node:url";
 import { startTests, type VitestRunner } from "@vitest/runner";
-import { refuseLinks, synchronizeFolders } from "./ordinary-windows";
+import { disableSymlinks, simulateOneDrive } from "./ordinary-windows";
 
 const TIME_LIMIT_MS = 300_000;
 
@@ -31,8 +31,8 @@ const runner: VitestRunner = {
   },
 };
 
-refuseLinks();
-synchronizeFolders();
+disableSymlinks();
+simulateOneDrive();
 await startTests(process.argv.slice(2), runner);
 console.log("All tests have run.");
 process.exit();

@@ -6,7 +6,7 @@ import { planStart } from "./command-line";
 import { resolve } from "./module-hook";
 import { setRuntimeOptions } from "./runtime-options";
 import { endWithMessage, StartFailure } from "./start-failure";
-import { type ActivationAnswer, takeUserDataFolder } from "./user-data-lock";
+import { type ActivationAnswer, lockUserDataFolder } from "./user-data-lock";
 
 function activate(): ActivationAnswer {
   if (app.isEnding) return "ending";
@@ -47,7 +47,7 @@ async function start(): Promise<void> {
   redirectElectronImports();
   await import(pathToFileURL(mainScript).href);
   // The application's script can change the folder, so the folder is locked only now.
-  if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return app.exit();
+  if ((await lockUserDataFolder(options.userDataFolder, activate)) === "activated") return app.exit();
   app.start();
 }
 

@@ -64,7 +64,7 @@ function askRunningCopy(path: string): Promise<string | undefined> {
  * Locks the folder for this process, because two browsers can't share one. If another instance is running, its window
  * is brought to the front, and this process can end.
  */
-export async function takeUserDataFolder(
+export async function lockUserDataFolder(
   folder: string,
   onActivate: () => ActivationAnswer,
 ): Promise<"taken" | "activated"> {
