@@ -11,7 +11,7 @@ vi.mock("./electron", () => ({ findElectron: async () => electron }));
 vi.mock("./display", () => ({ displayCommand: () => [] }));
 vi.mock("./desktop-runtime", () => ({ prepareBrowser: () => "browser" }));
 vi.mock("./runtime-release", () => ({ prepareRuntimeRelease: async () => {} }));
-vi.mock("./missing-sandbox", () => ({ tellOfMissingSandbox() {} }));
+vi.mock("./missing-sandbox", () => ({ warnAboutMissingSandbox() {} }));
 
 beforeEach(() => {
   const folder = mkdtempSync(join(tmpdir(), "open-window-"));

@@ -10,7 +10,7 @@ import { pageMark } from "../core/game-world";
 const UNLIMITED = { width: 9999, height: 9999 };
 
 /** The default visit for early saves, which only contain the positions of events. */
-const NEARLY_FORGOTTEN: SavedVisit = {
+const EARLY_VISIT: SavedVisit = {
   mapSize: UNLIMITED,
   hasWayOut: true,
   hasBegun: true,
@@ -30,7 +30,7 @@ type KeptByVisit = Pick<SaveData, "saveEnabled" | "menuEnabled"> & { visit: Save
  * that the pages had moved.
  */
 export function visitOf(map: GameMap, save: SaveData, commonEvents: readonly CommonEvent[]): KeptByVisit {
-  const { visit = NEARLY_FORGOTTEN, movedEvents, saveEnabled, menuEnabled } = save;
+  const { visit = EARLY_VISIT, movedEvents, saveEnabled, menuEnabled } = save;
   if (visit.begun) return { visit, saveEnabled, menuEnabled };
   const marks = new Set(visit.arranged ?? Object.keys(movedEvents));
   const begun: string[] = [];

@@ -23,7 +23,7 @@ export interface KeyTarget {
 }
 
 const DEBOUNCED_KEYS = new Set([...CONFIRM_KEYS, ...MENU_KEYS]);
-const STILL_FIGHTING_MS = 1500;
+const IN_BATTLE_MS = 1500;
 const TYPED_INTO = "input:not([type=range], [type=checkbox]), textarea, select";
 
 /** Sends keys to the open dialog or menu before the game receives them. */
@@ -49,13 +49,13 @@ export class DialogKeys {
   recordAttack(): void {
     const now = performance.now();
     const pauseMs = now - this.#attackedAt;
-    this.#attackIntervalMs = pauseMs < STILL_FIGHTING_MS ? pauseMs : 0;
+    this.#attackIntervalMs = pauseMs < IN_BATTLE_MS ? pauseMs : 0;
     this.#attackedAt = now;
   }
 
   /** The time between the last two attacks. Undefined if the player hasn't attacked recently. */
   get attackIntervalMs(): number | undefined {
-    return performance.now() - this.#attackedAt < STILL_FIGHTING_MS ? this.#attackIntervalMs : undefined;
+    return performance.now() - this.#attackedAt < IN_BATTLE_MS ? this.#attackIntervalMs : undefined;
   }
 
   destroy(): void {

@@ -4,9 +4,9 @@ const PAUSE_MS = 350;
  * In battle, players also pause between two attacks. That pause depends on the weapon and varies a little, so the
  * required pause is longer.
  */
-const PAUSE_IN_FIGHT = { leastMs: 700, blows: 1.5 } as const;
+const PAUSE_IN_BATTLE = { leastMs: 700, attackIntervals: 1.5 } as const;
 /** After this time, every press counts. It is longer in battle, where players notice new dialogs later. */
-const LONGEST_MS = { usual: 1200, inFight: 2500 } as const;
+const LONGEST_MS = { usual: 1200, inBattle: 2500 } as const;
 
 /**
  * Debounces presses after a dialog has opened. Early presses were meant for the battle or for the previous text, so
@@ -21,10 +21,10 @@ export class PressDebouncer {
 
   /** `attackIntervalMs` is the time between the last two attacks, if the player was fighting a moment ago. */
   constructor(now = performance.now(), attackIntervalMs?: number) {
-    const isInFight = attackIntervalMs !== undefined;
-    const { leastMs, blows } = PAUSE_IN_FIGHT;
-    this.#pauseMs = isInFight ? Math.max(leastMs, blows * attackIntervalMs) : PAUSE_MS;
-    this.#longestMs = isInFight ? LONGEST_MS.inFight : LONGEST_MS.usual;
+    const isInBattle = attackIntervalMs !== undefined;
+    const { leastMs, attackIntervals } = PAUSE_IN_BATTLE;
+    this.#pauseMs = isInBattle ? Math.max(leastMs, attackIntervals * attackIntervalMs) : PAUSE_MS;
+    this.#longestMs = isInBattle ? LONGEST_MS.inBattle : LONGEST_MS.usual;
     this.#openedAt = now;
     this.#lastAt = now;
   }
