@@ -1,6 +1,6 @@
 import { pathToFileURL } from "node:url";
 import { startTests, type VitestRunner } from "@vitest/runner";
-import { disableSymlinks, simulateOneDrive } from "./ordinary-windows";
+import { disableSymlinks, simulateOneDrive } from "./simulate-windows";
 
 const TIME_LIMIT_MS = 300_000;
 

@@ -1,4 +1,4 @@
-import "./visual/spared-graphics-test";
+import "./visual/skip-webgl-test";
 
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -15,7 +15,7 @@ import { waitForPlayer } from "./scenes/battle/wait-for-player";
 import { type EventFailure, GameScene } from "./scenes/game-scene";
 import { tellOfLostPicture } from "./scenes/lost-picture";
 import { loadSave, quickLoad, quickSave, saveGame } from "./scenes/save-slots";
-import { createAudioContext } from "./sound/speakers";
+import { createAudioContext } from "./sound/audio-context";
 import { asInBuild } from "./standalone/records-in-play";
 import { isKeyboardOutside } from "./ui/give-focus";
 import { RuntimeUi } from "./ui/runtime-ui";

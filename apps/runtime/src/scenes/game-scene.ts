@@ -27,7 +27,7 @@ import { loadGameFonts } from "../ui/letters";
 import type { MenuStack } from "../ui/menus/menu-stack";
 import type { PressDebouncer } from "../ui/overlays/press-debouncer";
 import type { RuntimeUi } from "../ui/runtime-ui";
-import { addFileToCache } from "../visual/assets/take-in-file";
+import { addFileToCache } from "../visual/assets/add-file-to-cache";
 import { preloadEngineDefaultSprites } from "../visual/figures/default-sprites";
 import type { RoofFading } from "../visual/map/roof-fading";
 import { prepareRenderer } from "../visual/prepare-renderer";

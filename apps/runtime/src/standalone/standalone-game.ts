@@ -12,13 +12,13 @@ import { neededAssetsOf } from "../loading/needed-assets";
 import { lockInterruptedPlay, readInterruptedPlay } from "../saves/interrupted-play";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
-import { warmUpAudio } from "../sound/speakers";
+import { warmUpAudio } from "../sound/audio-context";
 import { element } from "../ui/element";
 import { giveFocus } from "../ui/give-focus";
 import { fetchEngine, runEngine } from "./engine-script";
 import { showFailure } from "./failure-screen";
-import { isPageOutdated } from "./kept-page";
 import { loadRecords, loadTitle, type PublishedGame } from "./load-project";
+import { isPageOutdated } from "./outdated-page";
 import type { TitleRecords } from "./title-records";
 import { TitleScreen } from "./title-screen";
 

@@ -3,7 +3,7 @@ import { asParsed } from "@halvane/runtime/core/parse-project";
 import type { GameController, GameOptions } from "@halvane/runtime/create-game";
 import { keepScreenOn } from "@halvane/runtime/input/keep-screen-on";
 import { neededAssetsOf } from "@halvane/runtime/loading/needed-assets";
-import { warmUpAudio } from "@halvane/runtime/sound/speakers";
+import { warmUpAudio } from "@halvane/runtime/sound/audio-context";
 import { asInBuild } from "@halvane/runtime/standalone/records-in-play";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
