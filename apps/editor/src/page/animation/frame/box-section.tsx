@@ -131,7 +131,7 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
           />
         )}
       </div>
-      {UNUSED.has(kind) && <p className="panel-note">The game doesn't use it.</p>}
+      {UNUSED.has(kind) && <p className="panel-note">The game doesn't use this kind of box.</p>}
       <Button
         small
         look="quiet"

@@ -25,7 +25,7 @@ export function FrameInspector({ clip, sheet }: { clip: AnimationClip; sheet: As
   return (
     <>
       {/* Pauses playback when a field gets the focus, because the frame would change while the author types. */}
-      <section className="stack" aria-label="Frame on show" onFocus={pausePlayback}>
+      <section className="stack" aria-label="Current frame" onFocus={pausePlayback}>
         <BoxSection edited={edited} cell={cell} />
         <PointSection edited={edited} cell={cell} />
         <EventSection edited={edited} cell={cell} />

@@ -11,7 +11,6 @@ interface SmallNumberProps {
   onChange: (value: number) => void;
 }
 
-/** A number field in a card whose heading names what it belongs to. */
 export function SmallNumber({ name, label, value, ...field }: SmallNumberProps) {
   // Calculated sizes can have many decimal places.
   const shown = Number(value.toFixed(3));

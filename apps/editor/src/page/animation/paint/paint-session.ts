@@ -33,8 +33,8 @@ export interface PaintSession {
   file: Blob;
   revision: number;
   /**
-   * The painted squares that aren't in the recovery copy yet. A save that leaves no unsaved pixels starts a new
-   * recovery copy.
+   * The painted squares that aren't in the recovery copy yet. After a save that leaves no unsaved pixels, this is a
+   * new object, and the recovery copy of the sheet starts again.
    */
   uncopied: PaintedSquares;
   /** Draws changed pixels on the canvas. */
@@ -126,7 +126,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     },
     sending() {
       painting.fileSent();
-      // The recovery copy now also has to store the pixels that differ from the file being saved.
+      // The recovery copy must also contain the pixels painted since the save began.
       for (const region of painting.paintedMeanwhile) session.uncopied.add(region);
       tellChange();
     },
@@ -141,10 +141,10 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
       progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: painted.length > 0, seamReport: "" }));
     },
     layOver(parts) {
-      const { image, clashes } = withPainted(painting.image, parts);
+      const { image, conflicts } = withPainted(painting.image, parts);
       const changed = painting.replace(image);
       if (changed.length > 0) stepDone(changed);
-      return clashes;
+      return conflicts;
     },
     moveTo({ image, file: newFile }, newRevision) {
       const parts = paintedParts(painting);
@@ -164,8 +164,8 @@ export const paintingChanges = createStore(() => ({ count: 0 }));
 const tellChange = () => paintingChanges.setState(({ count }) => ({ count: count + 1 }));
 
 /**
- * Returns the picture's painting, or starts one. If the file has been replaced, it starts again from the new file,
- * unless there are unsaved pixels: the next save merges those into it.
+ * Returns the picture's painting, or starts one. If the file has been replaced, a new painting starts, unless the old
+ * one has unsaved pixels. The next save merges those into the new file.
  */
 export function paintSession(key: string, picture: AssetImage): PaintSession {
   const known = sessions.get(key);
@@ -181,13 +181,13 @@ export function restoreSession(
   key: string,
   picture: AssetImage,
   parts: readonly PaintedPart[],
-): { session: PaintSession; clashes: number } {
+): { session: PaintSession; conflicts: number } {
   const session = startSession(picture);
   sessions.set(key, session);
-  const clashes = session.layOver(parts);
+  const conflicts = session.layOver(parts);
   // The recovery copy still compares these pixels with the old sheet, so they are copied again.
   for (const part of parts) session.uncopied.add(part);
-  return { session, clashes };
+  return { session, conflicts };
 }
 
 /** The paths of a project's sheets that are being painted or have unsaved pixels. */

@@ -37,9 +37,9 @@ it("copies only painted squares, and restores the picture from them", () => {
   for (let square = squares.take(painting); square; square = squares.take(painting)) taken.push(square);
   expect(taken).toHaveLength(5);
   expect(squares.isEmpty).toBe(true);
-  const { image, clashes } = withPainted(sheet(), taken);
+  const { image, conflicts } = withPainted(sheet(), taken);
   expect(Buffer.from(image.data).equals(Buffer.from(painting.image.data))).toBe(true);
-  expect(clashes).toBe(0);
+  expect(conflicts).toBe(0);
 });
 
 it("merges only painted and erased pixels into a sheet that has changed since", () => {
@@ -59,16 +59,16 @@ it("merges only painted and erased pixels into a sheet that has changed since", 
   ] as const)
     setPixel(now, x, 1, color);
   const untouched = cloneImage(now);
-  const { image, clashes } = withPainted(now, paintedParts(painting));
+  const { image, conflicts } = withPainted(now, paintedParts(painting));
   const row = [1, 2, 3, 4, 5].map((x) => getPixel(image, x, 1));
   expect(row).toEqual([MINE, MINE, MINE, THEIRS, THEIRS]);
   expect(getPixel(image, 600, 600)).toEqual(NOTHING);
-  expect(clashes).toBe(1);
+  expect(conflicts).toBe(1);
   expect(Buffer.from(now.data).equals(Buffer.from(untouched.data))).toBe(true);
 });
 
 it("restores a whole copy that doesn't store which pixels were painted", () => {
   const part = { x: 0, y: 0, width: 1, height: 2, pixels: new Uint8Array([...MINE, ...NOTHING]) };
-  const { image, clashes } = withPainted(sheet(), [part]);
-  expect([getPixel(image, 0, 0), getPixel(image, 0, 1), clashes]).toEqual([MINE, NOTHING, 0]);
+  const { image, conflicts } = withPainted(sheet(), [part]);
+  expect([getPixel(image, 0, 0), getPixel(image, 0, 1), conflicts]).toEqual([MINE, NOTHING, 0]);
 });

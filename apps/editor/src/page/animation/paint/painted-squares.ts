@@ -61,16 +61,16 @@ export function paintedParts(painting: SheetPainting): PaintedPart[] {
 }
 
 /**
- * Returns a copy of the image with the painted pixels merged into it. `clashes` counts merge conflicts: pixels that
+ * Returns a copy of the image with the painted pixels merged into it. `conflicts` counts merge conflicts: pixels that
  * were also changed in the image since they were painted.
  */
 export function withPainted(
   image: ImageBuffer,
   parts: readonly PaintedPart[],
-): { image: ImageBuffer; clashes: number } {
+): { image: ImageBuffer; conflicts: number } {
   const result = cloneImage(image);
   const shown = packedPixels(result);
-  let clashes = 0;
+  let conflicts = 0;
   for (const { x, y, width, ...painted } of parts) {
     const pixels = packed(painted.pixels);
     const before = painted.before && packed(painted.before);
@@ -78,11 +78,11 @@ export function withPainted(
       const pixel = pixels[index]!;
       if (before && pixel === before[index]) continue;
       const place = (y + Math.floor(index / width)) * image.width + x + (index % width);
-      if (before && shown[place] !== before[index] && shown[place] !== pixel) clashes += 1;
+      if (before && shown[place] !== before[index] && shown[place] !== pixel) conflicts += 1;
       shown[place] = pixel;
     }
   }
-  return { image: result, clashes };
+  return { image: result, conflicts };
 }
 
 /** Copies the bytes, because bytes from the host may not be aligned for 32-bit access. */

@@ -42,7 +42,7 @@ function openPainting() {
 
 it.each([1, 2, 3, 4])("undoes and redoes strokes and project steps in order, run %i", (seed) => {
   const random = seededRandom(seed);
-  rename("before he began to paint");
+  rename("Before painting");
   const { painting, show, paint } = openPainting();
   const state = () => [title(), ...painting.image.data.filter((_, byte) => byte % 4 === 0)].join(" ");
   const states = [state()];
@@ -78,12 +78,12 @@ it.each([1, 2, 3, 4])("undoes and redoes strokes and project steps in order, run
 });
 
 it("doesn't undo earlier steps during the first stroke", () => {
-  rename("before he began to paint");
+  rename("Before painting");
   const { painting, show } = openPainting();
   const leave = show();
   painting.paint([{ x: 0, y: 0 }], [9, 0, 0, 255]);
   undo();
-  expect(title()).toBe("before he began to paint");
+  expect(title()).toBe("Before painting");
   leave();
 });
 

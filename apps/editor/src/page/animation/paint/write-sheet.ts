@@ -32,7 +32,7 @@ export async function sheetSavesEnded(): Promise<void> {
   await Promise.all(savesUnderWay);
 }
 
-let timesLeft = 0;
+let closings = 0;
 
 /**
  * Cancels sheet saves that haven't been sent to the host. When the page closes, all painted pixels are added to the
@@ -40,7 +40,7 @@ let timesLeft = 0;
  * painted after it started.
  */
 export function sendNoMoreSheets(): void {
-  timesLeft += 1;
+  closings += 1;
 }
 
 /**
@@ -52,15 +52,15 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
   const { painting } = session;
   // The author can open another project while the sheet is encoded.
   const { rootPath } = useEditorStore.getState().openedProject!;
-  const timesLeftBefore = timesLeft;
+  const closingsBefore = closings;
   painting.beginFile();
   try {
-    const png = await encodeBesideThePage(painting);
+    const png = await encodeInWorker(painting);
     const bytes = new Uint8Array(await png.arrayBuffer());
     const replaced = await digestOf(session.file);
     session.sending();
     const keepsPainted = await copyPaintedMeanwhile(sheet, session, rootPath);
-    if (timesLeft > timesLeftBefore)
+    if (closings > closingsBefore)
       throw new Error("The sheet was not saved, because the editor was about to close. Save it again.");
     await window.halvane.writeAssetPng(sheet.path, bytes, rootPath, replaced, keepsPainted);
     session.saved(png, pictureWritten(sheet, png));
@@ -73,7 +73,7 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
       );
     }
     if (!String(failure).includes(SHEET_CHANGED)) throw failure;
-    throw new Error(await moveToNewFile(sheet, session));
+    throw new Error(await mergeIntoChangedFile(sheet, session));
   }
   await assetImage(sheet);
 }
@@ -107,23 +107,23 @@ async function copyPaintedMeanwhile(
 }
 
 /** Merges the painting into the file that another program has changed. Returns a message for the author. */
-async function moveToNewFile(sheet: Asset, session: PaintSession): Promise<string> {
+async function mergeIntoChangedFile(sheet: Asset, session: PaintSession): Promise<string> {
   const picture = await readImageAnew(sheet);
   const { width, height } = session.painting.image;
   const { naturalWidth, naturalHeight } = picture.image;
   if (naturalWidth !== width || naturalHeight !== height) {
     return `Another program resized this sheet to ${naturalWidth} × ${naturalHeight} pixels, so it was not overwritten. To save your painting, put back a sheet of ${width} × ${height} pixels. To use the resized sheet, press Revert.`;
   }
-  const clashes = session.moveTo(picture, pictureWritten(sheet, picture.file));
+  const conflicts = session.moveTo(picture, pictureWritten(sheet, picture.file));
   const result =
     "Another program has changed this sheet. Your painting has been merged into it: check it, then save again.";
-  return clashes > 0 ? `${result} ${clashesNote(clashes)}` : result;
+  return conflicts > 0 ? `${result} ${conflictsNote(conflicts)}` : result;
 }
 
-export const clashesNote = (clashes: number) =>
-  clashes === 1
+export const conflictsNote = (conflicts: number) =>
+  conflicts === 1
     ? "One pixel that you painted was also changed in the file. Yours covers it until you press Undo."
-    : `${clashes} pixels that you painted were also changed in the file. Yours cover them until you press Undo.`;
+    : `${conflicts} pixels that you painted were also changed in the file. Yours cover them until you press Undo.`;
 
 /** Returns the file's SHA-256 hash in hexadecimal. */
 async function digestOf(file: Blob): Promise<string> {
@@ -132,7 +132,7 @@ async function digestOf(file: Blob): Promise<string> {
 }
 
 /** Encodes in a worker, because a large sheet takes a second. */
-async function encodeBesideThePage(painting: SheetPainting): Promise<Blob> {
+async function encodeInWorker(painting: SheetPainting): Promise<Blob> {
   const worker = new Worker(new URL("./encode-sheet.worker.ts", import.meta.url), { type: "module" });
   try {
     return await new Promise((resolve, reject) => {

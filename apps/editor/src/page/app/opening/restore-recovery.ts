@@ -7,7 +7,7 @@ import {
   paintingKey,
   restoreSession,
 } from "../../animation/paint/paint-session";
-import { clashesNote } from "../../animation/paint/write-sheet";
+import { conflictsNote } from "../../animation/paint/write-sheet";
 import { assetImage } from "../../images/asset-image";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
@@ -95,12 +95,12 @@ async function restorePaintedSheet(
   try {
     const picture = await pictureOf(sheet, openedProject!.bundle);
     const key = paintingKey(rootPath, path);
-    const { session, clashes } = restoreSession(key, picture, squares);
+    const { session, conflicts } = restoreSession(key, picture, squares);
     noteCopiedSheet(path, session);
     // If no pixels are unsaved, the editor was killed just after the sheet was saved, so there is nothing to report.
     if (hasUnsavedPixels(key))
       addOutput("info", `Your painting on ${path} is restored. Press "Save sheet" there to keep it.`);
-    if (clashes > 0) notes.push(`${path} has been changed since. ${clashesNote(clashes)}`);
+    if (conflicts > 0) notes.push(`${path} has been changed since. ${conflictsNote(conflicts)}`);
   } catch (reason) {
     losses.push(`Your painting on ${path}: ${failureMessage(reason)}`);
   }
