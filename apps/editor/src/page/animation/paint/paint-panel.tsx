@@ -13,10 +13,10 @@ import { BrushSettings } from "./brush-settings";
 import { PaintCanvas } from "./paint-canvas";
 import { countChanges, type PaintSession } from "./paint-session";
 import { PaintToolbar } from "./paint-toolbar";
-import { paintedAlong } from "./painted-along";
 import { PalettePanel } from "./palette-panel";
+import { sharedPixelsNote } from "./shared-pixels-note";
 import { showChangedFrame } from "./show-changed-frame";
-import { takeUndoKeys } from "./undo-in-painting";
+import { captureUndoKeys } from "./undo-in-painting";
 import { saveSheet } from "./write-sheet";
 import "./paint-panel.css";
 
@@ -31,7 +31,7 @@ interface PaintPanelProps {
 
 /** Paints a sheet, one frame at a time, and plays the clip beside it. */
 export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPanelProps) {
-  useEffect(() => takeUndoKeys(session), [session]);
+  useEffect(() => captureUndoKeys(session), [session]);
   useEffect(
     () =>
       session.progress.subscribe(({ undone }, before) => {
@@ -44,7 +44,7 @@ export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPa
   const position = useStudio((state) => (clip ? positionIn(clip, state) : 0));
   const bundle = useEditorStore(({ openedProject }) => openedProject?.bundle);
   const along = useMemo(
-    () => bundle && paintedAlong(bundle, sheet, clip, position),
+    () => bundle && sharedPixelsNote(bundle, sheet, clip, position),
     [bundle, sheet, clip, position],
   );
 

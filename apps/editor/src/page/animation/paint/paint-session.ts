@@ -47,12 +47,12 @@ export interface PaintSession {
   /** Called when the file is written. Pixels painted since it was encoded stay unsaved. */
   saved(file: Blob, revision: number): void;
   /** Merges painted pixels into the current sheet as one undo step. Returns the number of merge conflicts. */
-  layOver(parts: readonly PaintedPart[]): number;
+  mergePainted(parts: readonly PaintedPart[]): number;
   /**
    * Continues with a picture of the same size that another program has written, and merges the unsaved pixels into
    * it. Returns the number of merge conflicts.
    */
-  moveTo(picture: AssetImage, revision: number): number;
+  continueOn(picture: AssetImage, revision: number): number;
 }
 
 function context2d(canvas: HTMLCanvasElement, options?: CanvasRenderingContext2DSettings) {
@@ -140,17 +140,17 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
       for (const region of painted) session.uncopied.add(region);
       progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: painted.length > 0, seamReport: "" }));
     },
-    layOver(parts) {
+    mergePainted(parts) {
       const { image, conflicts } = withPainted(painting.image, parts);
       const changed = painting.replace(image);
       if (changed.length > 0) stepDone(changed);
       return conflicts;
     },
-    moveTo({ image, file: newFile }, newRevision) {
+    continueOn({ image, file: newFile }, newRevision) {
       const parts = paintedParts(painting);
       Object.assign(session, { file: newFile, revision: newRevision });
       stepDone(painting.beginAnew(pixelsOf(image)));
-      return session.layOver(parts);
+      return session.mergePainted(parts);
     },
   };
   return session;
@@ -184,7 +184,7 @@ export function restoreSession(
 ): { session: PaintSession; conflicts: number } {
   const session = startSession(picture);
   sessions.set(key, session);
-  const conflicts = session.layOver(parts);
+  const conflicts = session.mergePainted(parts);
   // The recovery copy still compares these pixels with the old sheet, so they are copied again.
   for (const part of parts) session.uncopied.add(part);
   return { session, conflicts };

@@ -7,7 +7,7 @@ import { createStore } from "zustand";
 import { redo, undo } from "../../app/undo-and-redo";
 import { useEditorStore } from "../../store/editor-store";
 import type { PaintSession } from "./paint-session";
-import { takeUndoKeys } from "./undo-in-painting";
+import { captureUndoKeys } from "./undo-in-painting";
 
 const store = useEditorStore.getState;
 const title = () => store().openedProject!.bundle.manifest.gameTitle;
@@ -32,7 +32,7 @@ function openPainting() {
   } as unknown as PaintSession;
   return {
     painting,
-    show: () => takeUndoKeys(session),
+    show: () => captureUndoKeys(session),
     paint(x: number, color: number) {
       painting.paint([{ x, y: 0 }], [color, 0, 0, 255]);
       painting.commit();

@@ -39,7 +39,7 @@ let closings = 0;
  * recovery copy. If a sheet were saved after that, the save would delete these pixels from the copy, even those
  * painted after it started.
  */
-export function sendNoMoreSheets(): void {
+export function cancelUnsentSheetSaves(): void {
   closings += 1;
 }
 
@@ -114,7 +114,7 @@ async function mergeIntoChangedFile(sheet: Asset, session: PaintSession): Promis
   if (naturalWidth !== width || naturalHeight !== height) {
     return `Another program resized this sheet to ${naturalWidth} × ${naturalHeight} pixels, so it was not overwritten. To save your painting, put back a sheet of ${width} × ${height} pixels. To use the resized sheet, press Revert.`;
   }
-  const conflicts = session.moveTo(picture, pictureWritten(sheet, picture.file));
+  const conflicts = session.continueOn(picture, pictureWritten(sheet, picture.file));
   const result =
     "Another program has changed this sheet. Your painting has been merged into it: check it, then save again.";
   return conflicts > 0 ? `${result} ${conflictsNote(conflicts)}` : result;

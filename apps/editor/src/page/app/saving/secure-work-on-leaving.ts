@@ -1,5 +1,5 @@
 import type { OpenedProject } from "../../../bridge/operations";
-import { sendNoMoreSheets } from "../../animation/paint/write-sheet";
+import { cancelUnsentSheetSaves } from "../../animation/paint/write-sheet";
 import { applyDialogs } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
 import { copyPaintedSheetsAtOnce, isPaintingUncopied } from "./painted-sheets-copy";
@@ -35,7 +35,7 @@ export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
 }
 
 function securePainting(): boolean {
-  sendNoMoreSheets();
+  cancelUnsentSheetSaves();
   const project = projectToSecure();
   if (!project || !isPaintingUncopied(project.rootPath)) return true;
   copyPaintedSheetsAtOnce(project.rootPath).catch(() => {});

@@ -9,7 +9,7 @@ export const sharingFile = (assets: readonly Asset[], { id, path }: Asset) =>
   assets.filter((other) => other.path === path && other.id !== id);
 
 /** Describes the other frames and assets that show the same pixels as a clip's frame; undefined if there are none. */
-export function paintedAlong(
+export function sharedPixelsNote(
   { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
   sheet: Asset,
   clip: AnimationClip | undefined,
