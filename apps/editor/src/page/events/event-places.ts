@@ -24,8 +24,8 @@ function eventPlaces({ name: mapName, events }: GameMap): PlacedRecord[] {
 }
 
 /**
- * The events of all maps as options. Stamps and duplicated maps create events with the same id on several maps. They
- * are one option, which refers to the event on the current map.
+ * The events of all maps as options. Events on several maps can have the same id, because stamps and duplicated maps
+ * copy it. They are one option, which refers to the event on the current map.
  */
 export function eventChoices(maps: readonly GameMap[]): { id: string; name: string }[] {
   return [...groupBy(maps.flatMap(eventPlaces), ({ id }) => id)].map(([id, records]) => ({

@@ -20,8 +20,8 @@ export function shadowChoices(assets: readonly Asset[]): Asset[] {
 export const NO_GRAPHIC = "(none)";
 
 /**
- * The graphic that a page without its own shows, as text for the empty option. This graphic may come from a later
- * page, so that the event is visible from the start.
+ * Names the graphic that a page without its own inherits, as text for the empty option. This graphic may come from a
+ * later page, so that the event is visible from the start.
  */
 export function nameOfUnchosenGraphic(
   event: MapEvent,
@@ -50,12 +50,15 @@ function ownClips(page: EventPage, clips: readonly AnimationClip[]): AnimationCl
 const CLOSED = "closed";
 const OPENED = "opening";
 
-/** Whether the graphic has an idle state. Doors, chests and torches are always in one of their own states. */
+/**
+ * Whether the graphic has an idle state. Doors, chests and torches don't: they are always in a state such as "closed"
+ * or "lit".
+ */
 export function canBeIdle(actions: readonly string[]): boolean {
   return actions.length === 0 || actions.includes("idle") || actions.includes("walk");
 }
 
-/** The initial state of an object: closed, or the first one on its sheet. */
+/** The initial state of an object: closed, or else the state that comes first on its sheet. */
 function firstAction(page: EventPage, clips: readonly AnimationClip[]): string {
   const actions = actionChoices(page, clips);
   if (canBeIdle(actions)) return "";

@@ -33,7 +33,6 @@ export function Icon({ name, size }: { name: IconName; size?: number }) {
 }
 
 interface LineDrawingProps {
-  /** An SVG path in a 24 × 24 box. */
   path: string;
   size?: number;
   className?: string;

@@ -8,7 +8,6 @@ interface TextFieldProps
   value: string;
   /** The record keeps its last text while the field is empty. */
   required?: boolean;
-  /** The number of lines, for longer texts. */
   rows?: number;
   onChange: (text: string) => void;
 }

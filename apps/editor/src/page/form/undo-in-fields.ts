@@ -1,10 +1,8 @@
 /** A snapshot of the project. */
 interface HistoryMark {
-  /** Whether the project has changed since the snapshot. */
   hasChanged(): boolean;
   /** Drops the project's undo steps since the snapshot if their edits have all been reverted. */
   forgetSteps(): void;
-  /** Reverts the project to the snapshot. */
   restore(): void;
 }
 

@@ -70,8 +70,8 @@ function keepFocusInside(dialog: HTMLElement, event: KeyboardEvent) {
   const focused = document.activeElement ?? dialog;
   const goal = event.shiftKey ? first : last;
   const side = event.shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
-  // The browser moves the focus if there is another control in this direction. After a button was disabled, the focus
-  // may be outside the dialog.
+  // Leaves the key to the browser if there is another control in this direction. The focus can be outside the dialog
+  // if the focused button was disabled.
   if (goal && dialog.contains(focused) && focused.compareDocumentPosition(goal) & side) return;
   event.preventDefault();
   (event.shiftKey ? last : first)?.focus();

@@ -10,7 +10,6 @@ export interface CopiedPiece {
   tilesetId: string;
   /** The area where the piece was copied. */
   area: Selection;
-  /** The area where the piece was last pasted. */
   pastedTo?: Selection;
 }
 

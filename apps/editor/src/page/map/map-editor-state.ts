@@ -24,7 +24,6 @@ export interface MapEditorState {
   rectangleFilled: boolean;
   showGrid: boolean;
   showCollision: boolean;
-  /** The cell under the pointer. */
   pointer: Cell | null;
   /** The first corner of the rectangle, line or selection that is being drawn. The pointer is the other corner. */
   spanStart: Cell | null;

@@ -46,8 +46,8 @@ export function eventOnShow(): MapEvent | undefined {
 }
 
 /**
- * Clears the selected area and deselects it. This deletes a house but keeps the ground below it, which a second key
- * press would delete if the area were still selected.
+ * Clears the selected area and deselects it. This deletes a house but keeps the ground below. If the area stayed
+ * selected, a second key press would delete the ground as well.
  */
 export function clearSelection(label = "Clear selection") {
   const selection = shownSelection();

@@ -6,7 +6,6 @@ interface SizeFieldsProps {
   onChange: (side: { width?: number; height?: number }) => void;
 }
 
-/** Fields for the width and height of a map. */
 export function SizeFields({ size, onChange }: SizeFieldsProps) {
   return (["width", "height"] as const).map((side) => (
     <NumberField

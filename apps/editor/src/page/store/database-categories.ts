@@ -11,7 +11,6 @@ export interface DatabaseCategory {
   issueLabel?: string;
   /** The name of a single record in issue locations, where they use one. */
   issueLabelOfOne?: string;
-  /** The prefix for the ids of new records. */
   idPrefix: string;
 }
 

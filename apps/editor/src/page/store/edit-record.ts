@@ -11,7 +11,6 @@ type EditableLists = RecordLists<Omit<ProjectBundle, "database">> & RecordLists<
 export type RecordListName = keyof EditableLists;
 type RecordIn<List extends RecordListName> = EditableLists[List][number];
 
-/** Returns the stored record list with this name. */
 export function recordsIn<List extends RecordListName>(
   bundle: ProjectBundle,
   list: List,

@@ -2,8 +2,8 @@ import { useRef } from "react";
 import { type EditorStore, useEditorStore } from "./editor-store";
 
 /**
- * Merges the edits of a number that is typed digit by digit ("100" passes through 1 and 10) into one undo step. Until
- * the field gets the focus again, each edit starts from the project as it was before the first one.
+ * Merges the edits while a number is typed digit by digit ("100" passes through 1 and 10) into one undo step. Each
+ * edit replaces the previous one: it starts from the project as it was when the typing began.
  */
 export function useTypedEdit() {
   const before = useRef<EditorStore>(null);

@@ -64,7 +64,6 @@ it("uses all columns of a sheet, even after the tile size has changed", () => {
   expect(choose(broad)).toEqual({ columns: tiles.length, isBlackSomewhere: false });
   expect(choose(narrow)).toEqual({ columns: 1, isBlackSomewhere: true });
   choose(broad);
-  // "32" is typed digit by digit.
   for (const width of [3, 32]) changeGeometry(tileset!.id, "tileWidth", "Change tileset tile width", width);
   expect(current().columns).toBe(Math.floor(broad.metadata.width! / 32));
 });
@@ -301,8 +300,8 @@ it("updates collision with the tiles, except where the author has set it by hand
   const { bought, village } = openSampleWithSheets();
   const marks = () => project().maps.map(({ collision }) => collision);
   const before = marks();
-  // A door that the author opened looks like a floor while the tileset has no walls. It must still be open when the
-  // old picture returns.
+  // With the new picture, no tile blocks. A door that the author has opened must still be open when the old picture
+  // returns.
   for (const asset of [bought, village]) changeImage("tileset-village", asset.id);
   expect(marks()).toEqual(before);
 

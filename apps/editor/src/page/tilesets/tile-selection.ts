@@ -5,7 +5,6 @@ export const useSheetZoom = createViewState({ zoom: 2 });
 
 const NO_TILES: readonly number[] = [];
 
-/** The selected tiles of each tileset. */
 export const useSelectedTiles = createViewState<Readonly<Record<string, readonly number[]>>>({});
 
 /** Selects a tile for the Tileset Editor from another tool. */

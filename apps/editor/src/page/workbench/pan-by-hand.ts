@@ -81,7 +81,7 @@ export function panByHand(viewport: HTMLElement): () => void {
     event.preventDefault();
     releaseSpace();
   });
-  // Only counts focus that was moved by these keys. When a key closes a dialog, the focus also returns to the element
+  // Only focus moved by `FOCUS_KEYS` counts: when another key closes a dialog, the focus also returns to the element
   // that opened it.
   listen(window, "focusin", ({ target }) => {
     if (target && FOCUS_KEYS.test(lastKey)) reachedByKeys.add(target);

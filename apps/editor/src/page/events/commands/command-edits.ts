@@ -45,7 +45,7 @@ function removeAll(commands: EventCommand[], indices: readonly number[]): void {
   for (const index of indices.toSorted((a, b) => b - a)) commands.splice(index, 1);
 }
 
-/** Moves the first command in the direction of movement first, so that the other indices stay valid. */
+/** Starts with the command that is furthest in the direction of the move, so that the other indices stay valid. */
 function moveAll(commands: EventCommand[], indices: readonly number[], by: -1 | 1): void {
   for (const index of indices.toSorted((a, b) => (b - a) * by)) {
     commands.splice(index + by, 0, ...commands.splice(index, 1));

@@ -38,7 +38,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
     list.focusList();
   };
 
-  /** A click on the empty list focuses it, as in a list with rows, so that Ctrl+V works next. */
+  /** A click on the empty list focuses it, so that Ctrl+V then pastes commands. */
   function focusEmptyList(event: MouseEvent) {
     if (event.target !== event.currentTarget) return;
     event.preventDefault();

@@ -21,7 +21,6 @@ interface CommandRowsViewProps {
   /** The row that keyboard shortcuts apply to. */
   current: number;
   commandCount: number;
-  /** The command in the preview below the list. */
   previewed: EventCommand | undefined;
   ticked: ReadonlySet<number>;
   arranges: boolean;

@@ -75,8 +75,8 @@ function changed<Entry extends object>(entry: Entry, values: Partial<Entry>): En
 }
 
 /**
- * Removes the deleted record from a command's list. If that would empty the list, an editable command keeps it, so
- * that the author can choose another record. Other commands are deleted.
+ * Removes the deleted record from a command's list. If that would empty the list, an editable command stays
+ * unchanged, so that the author can choose another record. Any other command is deleted.
  */
 function withList<Command extends EventCommand>(
   command: Command,

@@ -66,7 +66,7 @@ export function useCommandList(input: CommandListInput) {
   const [edited, setEdited] = useState<EditedCommand>();
   const { previewed, preview, closePreview } = usePreviewedCommand(bundle, listId, commands);
   const held = useCommandClipboard((clipboard) => clipboard.commands);
-  const { setFocusTarget, focusList } = useListKeys(edited !== undefined, rows.length === 0);
+  const { setFocusTarget, focusList } = useListFocus(edited !== undefined, rows.length === 0);
   const edits = commandEdits(noun, onEdit);
 
   const marked = useCursors((cursors) => cursors[listId]) ?? LIST_START;
@@ -104,7 +104,7 @@ export function useCommandList(input: CommandListInput) {
   function apply(command: EventCommand, handover: Handover) {
     if (!edited) return;
     const { index, command: before } = edited;
-    // The edited command may be gone, because adding another command replaces an unwritten message.
+    // The edited command may be gone, because adding another command replaces a placeholder message.
     const place = before ? commands.indexOf(before) : -1;
     const isRehearsal = handover === "rehearsal";
     if (before && !isRehearsal) continueIdentity(before, command);
@@ -262,7 +262,7 @@ export function useCommandList(input: CommandListInput) {
  * Manages the keyboard focus of the list. `setFocusTarget` receives the focusable element: the rows, or the button that
  * adds the first command.
  */
-function useListKeys(isWriting: boolean, isEmpty: boolean) {
+function useListFocus(isWriting: boolean, isEmpty: boolean) {
   const keys = useRef<HTMLElement>(null);
   const focusList = () => keys.current?.focus({ preventScroll: true });
   // After the form closes, the focus returns to the list, wherever the form was opened from.

@@ -8,7 +8,6 @@ export interface CommandFormPlan<Type extends EventCommandType> {
    * schema.
    */
   blank: Partial<Omit<CommandOfType<Type>, "type">>;
-  /** The fields in the order of the form. */
   fields?: readonly FormField[];
 }
 

@@ -111,7 +111,6 @@ function openForm(type: EventCommandType, known = lists, edited?: EventCommand) 
     type: (label: string, text: string) =>
       (fieldIn(label) as unknown as ComponentProps<typeof TextField>).onChange(text),
     choose: (label: string, choice: string) => choiceIn(label).onChoose(choice),
-    /** Changes the text of a prompt's choice. */
     writeRow(row: number, text: string) {
       const { list, newChoice, onChange } = viewsIn().find(({ type }) => type === ChoiceRows)!
         .props as unknown as ComponentProps<typeof ChoiceRows>;

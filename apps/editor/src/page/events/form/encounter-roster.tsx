@@ -4,7 +4,6 @@ import { lookalike } from "./lookalike";
 
 const ROSTER_LIMIT = 50;
 
-/** The first enemy of a battle. */
 export const FIRST_ENEMY_FIELD: FormField = {
   begin: (_, { enemies, images }, { home }) => ({
     enemyIds: [lookalike(enemies, images, home) ?? firstId(enemies)],

@@ -47,7 +47,6 @@ export interface NestedCommand {
   command?: EventCommand;
 }
 
-/** One field of a command's form. */
 export interface FormField {
   /** Uses the full width of the form. */
   wide?: boolean;

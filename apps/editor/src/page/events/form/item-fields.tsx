@@ -9,7 +9,6 @@ import { CommandRecordField, exchange, type FormField, firstId } from "./form-fi
 
 const fitsSlot = (item: Item, slotId: unknown) => !slotId || item.equipSlotId === slotId;
 
-/** An equipment slot and its new item. */
 export const EQUIPMENT_FIELDS: readonly FormField[] = [
   {
     View: ({ values, set, lists }) => (

@@ -1,7 +1,6 @@
 import { Portrait } from "../portrait";
 import { CommandRecordField, type FormField } from "./form-field";
 
-/** The portrait beside a message. */
 export const PORTRAIT_FIELD: FormField = {
   wide: true,
   View({ values, set, lists }) {

@@ -143,7 +143,6 @@ const tooManyLines = ({ length }: readonly string[]) =>
   length > LINE_LIMIT &&
   `This makes ${length} lines, and ${LINE_LIMIT} fit. Move the rest to a second command.`;
 
-/** The text of a Scrolling Text command. */
 export const LINES_FIELD: FormField = {
   wide: true,
   View: ({ values, set }) => (

@@ -4,7 +4,6 @@ import { over, type Pixel, type PixelImage } from "./pixels";
 
 /** One of several stacked layers: tiles, or marks such as collision. */
 export interface PictureLayer<Value = unknown> {
-  /** One value for each cell of the map. */
   cells: readonly Value[];
   /** From 0 to 255. */
   opacity: number;

@@ -10,7 +10,6 @@ export interface CursorScene {
   target: CellRect | undefined;
   /** The parts of the rectangle, line or selection that is being drawn. They replace the target. */
   span: readonly CellRect[] | undefined;
-  /** A preview of what the tool would paint. */
   ghost: Ghost | undefined;
 }
 

@@ -8,7 +8,7 @@ const MAX_CHUNKS = 300;
 
 /** The time for drawing chunks in one frame. The remaining chunks are drawn in the next frames. */
 const FRAME_BUDGET_MS = 6;
-/** The budget after a view with holes: a late frame is better than a map that fills in chunk by chunk. */
+/** The budget while parts of the view are blank: a late frame is better than a map that fills in chunk by chunk. */
 const HOLES_BUDGET_MS = 60;
 /** The budget for the first view of a map. Nobody can work on the map yet, and half a map would flicker. */
 const FIRST_VIEW_BUDGET_MS = 250;
@@ -46,7 +46,7 @@ export class MapChunks {
   #frame = 0;
   #deadline = 0;
   #unfinished = false;
-  /** True if some chunks had no picture at all in the last view, or won't have one in the next. */
+  /** True if parts of the view are blank until their chunks are drawn. */
   #holes = false;
   /** Where a chunk is composed before it is copied to its picture. */
   #draft: ImageData | undefined;

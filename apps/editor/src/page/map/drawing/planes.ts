@@ -23,7 +23,7 @@ interface PlaneLayer {
 
 /** Layers that are drawn into one picture. */
 export interface Plane {
-  /** Changes when anything except the cells changes. */
+  /** Identifies everything that is drawn except the cells. If it changes, all chunks of the plane are redrawn. */
   key: string;
   background: Pixel;
   layers: PlaneLayer[];

@@ -18,7 +18,6 @@ export const ANIMATION_TICK_MS = 160;
 /** The color of cells whose tile isn't in the tileset. */
 export const UNKNOWN_TILE = "#ff00ff";
 
-/** A tileset's picture. */
 export interface TileSheet {
   /** Returns its own copy of the pixels. The area beyond the sheet's edge is transparent. */
   cut(area: CellRect): PixelImage;
@@ -34,7 +33,7 @@ export class TilePictures {
   readonly #pictures: (CellPicture | undefined)[][] = [];
   /** True for each animated tile, by id. */
   readonly #moving: boolean[] = [];
-  /** The next tick at which one of the tiles drawn since the last reset changes. */
+  /** The next tick at which one of the tiles changes that have been drawn since the last reset. */
   nextChangeTick = Number.POSITIVE_INFINITY;
 
   constructor(

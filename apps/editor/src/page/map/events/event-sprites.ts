@@ -17,7 +17,6 @@ const MARKER_FILL = "#ffd166dd";
 const ABSENT_OPACITY = 0.45;
 const EVENT_OUTLINE = "#fff3bf";
 
-/** The sheets of the map's events. */
 export function eventSpriteAssets(
   visuals: ReadonlyMap<string, EventVisual>,
   assets: ProjectBundle["assets"],

@@ -32,8 +32,8 @@ export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<Game
 }
 
 /**
- * A separate function without access to the bundle: an effect's closure keeps all variables around it in memory, here
- * for as long as the map is open.
+ * A separate function, because an effect's closure keeps all variables around it in memory. In `useEventSprites`,
+ * this would include the whole project for as long as the map is open.
  */
 function usePreviews(mapId: string, sheets: readonly Asset[], written: readonly unknown[]) {
   const [previews, setPreviews] = useState(NO_PREVIEWS);

@@ -58,7 +58,10 @@ export function fill(cell: Cell, tolerance: number, { layerId, tileId }: TilePai
   });
 }
 
-/** Makes a fill treat all tiles of a ground as one: a ground has several tiles, and some have hundreds of edges. */
+/**
+ * Makes a fill treat all tiles of a ground as one. A ground consists of several tiles, and of hundreds if it has
+ * edges.
+ */
 function groundMatcher(tileset: Tileset, tolerance: number): TileMatcher {
   const { tiles } = tilesetLookup(tileset);
   const grounds = groundsOf(tileset);

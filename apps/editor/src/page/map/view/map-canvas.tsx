@@ -94,14 +94,13 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
 }
 
 /**
- * A separate function: an effect's closure keeps all variables around it in memory, here for as long as the map is
- * open.
+ * A separate function, because an effect's closure keeps all variables around it in memory. In `MapCanvas`, this
+ * would include the whole project for as long as the map is open.
  */
 function usePreparedCopy(map: GameMap, tool: ToolId, activeLayerId: string | null): void {
   useEffect(() => prepareCopy(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
 }
 
-/** The event in the inspector. */
 function useSelectedEvent({ id: mapId, events }: GameMap): MapEvent | undefined {
   const isTold = useWorkbench((frame) => frame.showInspector);
   const selection = useEditorStore((state) => state.inspectorSelection);
@@ -110,9 +109,9 @@ function useSelectedEvent({ id: mapId, events }: GameMap): MapEvent | undefined 
 }
 
 /**
- * Outlines what Copy, Cut and Delete apply to: the selected area, or the event in the inspector. The outline is sized
- * in percent of the map, so that it follows every zoom. It is clipped to the map, because an area beyond the edge of
- * a map that has become smaller would extend the scrollable area.
+ * Outlines what Copy, Cut and Delete apply to: the selected area, or the event in the inspector. The size is in
+ * percent of the map, so that the outline follows every zoom. The area is clipped to the map, because after a resize,
+ * an area beyond the edge would make the view scroll further.
  */
 function SelectionOutline({ map }: { map: GameMap }) {
   const selection = useSelection();

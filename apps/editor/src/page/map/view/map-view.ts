@@ -125,7 +125,6 @@ export class MapView {
     this.#inputs = inputs;
     if (before.tiles !== inputs.tiles) this.#marks = new MarkPictures(inputs.tiles.cell);
     const otherMap = before.map.id !== inputs.map.id;
-    // Drops the previous map's chunks.
     if (otherMap) this.#chunks = new MapChunks(this.#source());
     else if (
       before.map !== inputs.map ||
@@ -202,7 +201,6 @@ export class MapView {
     return preview && { visual, preview };
   };
 
-  /** Zooms around a position in the window. */
   zoomAround(zoom: number, clientX: number, clientY: number): void {
     this.#holdPoint(clientX, clientY, () => useMapEditor.setState({ zoom: clampZoom(zoom), autoFit: false }));
   }

@@ -45,8 +45,8 @@ export function zoomAfterWheel(zoom: number, towards: "in" | "out"): number {
 }
 
 /**
- * Returns a function that tells whether a wheel or trackpad event changes the zoom by one step. The first event of a
- * turn does so at once, the others once per notch.
+ * Returns a function that tells whether a wheel or trackpad event should zoom by one step. The first event of a turn
+ * does. After that, one event per notch does.
  */
 export function countNotches(): (event: Pick<WheelEvent, "deltaY" | "timeStamp" | "ctrlKey">) => boolean {
   let turned = 0;
