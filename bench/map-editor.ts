@@ -5,7 +5,7 @@ import { createMap } from "@halvane/shared/maps/create-map";
 import { floodFillRegion } from "@halvane/shared/maps/flood-fill";
 import { addMapLayer } from "@halvane/shared/maps/layers";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
-import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
+import { updateCollisionForTiles } from "@halvane/shared/maps/mark-changed-cells";
 import { retileContourChanges, retileContourTerrain } from "@halvane/shared/maps/terrain/contour-retiling";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
@@ -131,7 +131,7 @@ export const benches: Bench[] = [
         run() {
           const filled = floodFillRegion(plain, GROUND, 900, 900, PATH_TILE);
           const retiled = retileContourChanges(plain, filled, tileset, (cells) => cells);
-          return markChangedCells(plain, retiled, tileset);
+          return updateCollisionForTiles(plain, retiled, tileset);
         },
       };
     },
@@ -147,7 +147,7 @@ export const benches: Bench[] = [
       // The editor prepares this copy before the stroke begins.
       const prepared = theMap().collision.slice();
       const takeCopy = (() => prepared) as unknown as typeof copyCells;
-      return { run: () => markChangedCells(theMap(), stroke.map, tileset, takeCopy) };
+      return { run: () => updateCollisionForTiles(theMap(), stroke.map, tileset, takeCopy) };
     },
   },
   {
@@ -157,7 +157,9 @@ export const benches: Bench[] = [
     prepare() {
       const [ground, ...others] = theMap().layers;
       const walls = { ...ground!, data: ground!.data.map(() => WALL_TILE) };
-      return { run: () => markChangedCells(theMap(), { ...theMap(), layers: [walls, ...others] }, tileset) };
+      return {
+        run: () => updateCollisionForTiles(theMap(), { ...theMap(), layers: [walls, ...others] }, tileset),
+      };
     },
   },
   drawing("pan: draw the column of a 2048² map that comes into view", CHUNKS_IN_COLUMN, 0),

@@ -1,7 +1,7 @@
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
-import { layJoiningGround } from "@halvane/shared/maps/terrain/materials";
+import { fillBlendGround } from "@halvane/shared/maps/terrain/materials";
 import { paintAutotile } from "@halvane/shared/maps/terrain/paint-autotile";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import { writePreview } from "../drawing/shipped-picture";
@@ -33,7 +33,7 @@ for (const tileset of createStarterTilesets()) {
   );
   const rows = Math.ceil(brushes.length / PLOTS_PER_ROW);
   const empty = createMap("Brushes", PLOTS_PER_ROW * 10, rows * 10, tileset.id);
-  const stroke = new MapStroke(layJoiningGround(empty, tileset), tileset);
+  const stroke = new MapStroke(fillBlendGround(empty, tileset), tileset);
   brushes.forEach((brush, index) => {
     const left = (index % PLOTS_PER_ROW) * 10;
     const top = Math.floor(index / PLOTS_PER_ROW) * 10;

@@ -1,5 +1,5 @@
 import type { TilesetWord } from "@halvane/shared/content/starter/tilesets/tileset-specs";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 import * as boundaries from "./objects/boundaries";
 import * as containers from "./objects/containers";
 import * as crops from "./objects/crops";
@@ -38,7 +38,7 @@ function design(
   solid: readonly string[] = [],
   canopy = 0,
 ): StampDesign {
-  return { key, name: inWords(key), category, columns, rows, draw, canopy, solid };
+  return { key, name: humanize(key), category, columns, rows, draw, canopy, solid };
 }
 
 const TREE_FOOT = [".xx."];

@@ -3,7 +3,7 @@ import {
   itemAnimationCompatible,
   resolveActionSkill,
 } from "@halvane/shared/combat/action-skills";
-import { isCooling, lacksMp } from "@halvane/shared/combat/skill-activation";
+import { cooldownMessage, notEnoughMpMessage } from "@halvane/shared/combat/skill-activation";
 import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Item } from "@halvane/shared/model/items";
@@ -52,10 +52,10 @@ export function resolvedAction(
  * skill can be used soon.
  */
 export function whatLacks(scene: GameScene, actor: Actor, skill: Skill): string | undefined {
-  if (skill.resourceCost > vitalsOf(scene, actor).mp) return lacksMp(nameOf(scene, actor));
+  if (skill.resourceCost > vitalsOf(scene, actor).mp) return notEnoughMpMessage(nameOf(scene, actor));
   if (skill.cooldownMs <= LONGEST_PAUSE_MS) return undefined;
   const readyAt = ownValue(scene.playerSkillCooldowns.get(actor.id) ?? {}, skill.id) ?? 0;
-  return readyAt > scene.time.now ? isCooling(skill) : undefined;
+  return readyAt > scene.time.now ? cooldownMessage(skill) : undefined;
 }
 
 /** The skill on the actor's attack key if it can be used, else the first usable one without a cost, if any. */

@@ -1,6 +1,6 @@
 import { itemAnimationCompatible } from "@halvane/shared/combat/action-skills";
 import { ownValue } from "@halvane/shared/model/own-value";
-import { type ActionSlot, cameWith, itemFitsSlot } from "@halvane/shared/rules/equipment";
+import { type ActionSlot, isStartingItem, itemFitsSlot } from "@halvane/shared/rules/equipment";
 import { formatMessage } from "@halvane/shared/text/translation";
 import { loadoutOf } from "../core/actor-progress";
 import { nameOf } from "./actors";
@@ -14,7 +14,7 @@ export function equipItem(scene: GameScene, actorId: string, slotId: string, ite
   const slot = bundle.manifest.settings.equipSlots.find(({ id }) => id === slotId);
   const item = itemId ? records.items.get(itemId) : undefined;
   if (!actor || !slot || (itemId && !item)) return;
-  const isForeign = item !== undefined && !cameWith(actor, slot, item);
+  const isForeign = item !== undefined && !isStartingItem(actor, slot, item);
   if (isForeign && !itemFitsSlot(item, slot)) return;
   if (isForeign && !itemAnimationCompatible(item, actor, bundle)) {
     scene.ui.showToast(

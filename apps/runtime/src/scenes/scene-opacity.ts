@@ -8,7 +8,7 @@ import type { GameScene } from "./game-scene";
  */
 export function leaveSceneOpacity({ world }: GameScene, { commands, command }: EventRun): void {
   const place = command ? commands.indexOf(command) : -1;
-  const goesOn = place < 0 || commands.slice(place + 1).some((following) => hasTrait(following, "staged"));
+  const goesOn = place < 0 || commands.slice(place + 1).some((following) => hasTrait(following, "cutscene"));
   if (!goesOn) world.sceneOpacity = undefined;
 }
 

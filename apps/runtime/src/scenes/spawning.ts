@@ -1,4 +1,4 @@
-import { figureOf, isUnseen } from "@halvane/shared/events/event-figure";
+import { eventSprite, hasNoGraphic } from "@halvane/shared/events/event-figure";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -132,9 +132,9 @@ function createEventVisual(
   pageIndex: number,
 ): RuntimeEventVisual {
   const page = event.pages[pageIndex];
-  const isHidden = isUnseen(event, page);
+  const isHidden = hasNoGraphic(event, page);
   // An invisible page still gets a picture, because other pages may show it.
-  const figure = figureOf(event, isHidden ? undefined : page, (assetId) => scene.textures.exists(assetId));
+  const figure = eventSprite(event, isHidden ? undefined : page, (assetId) => scene.textures.exists(assetId));
   const spriteId = figure.spriteAssetId;
   const direction = facingToDirection(event.facing);
   const feet = feetOf(map, event);

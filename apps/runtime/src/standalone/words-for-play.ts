@@ -1,4 +1,4 @@
-import { leadsOn } from "@halvane/shared/events/unwritten-answer";
+import { hasOwnCommands } from "@halvane/shared/events/unwritten-answer";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventChoice } from "@halvane/shared/model/commands";
@@ -45,7 +45,7 @@ export function eventsForPlay<Events>(events: Events): Events {
     const choices: EventChoice[] = part.choices;
     return {
       ...part,
-      choices: choices.map((choice) => (leadsOn(choice) ? choice : { ...choice, commands: [] })),
+      choices: choices.map((choice) => (hasOwnCommands(choice) ? choice : { ...choice, commands: [] })),
     };
   });
   return JSON.parse(text);

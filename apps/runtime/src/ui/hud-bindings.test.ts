@@ -1,4 +1,4 @@
-import { lookOfNewWidget } from "@halvane/shared/gui/screen-templates";
+import { defaultWidgetStyle } from "@halvane/shared/gui/screen-templates";
 import { parseAssetBinding } from "@halvane/shared/model/gui";
 import { expect, it } from "vitest";
 import { barFraction, resolveBindingFraction, resolveBindingText } from "./hud-bindings";
@@ -20,7 +20,7 @@ it.each([
 
 it("fills bars that an author adds with HP and MP", () => {
   const fractions = (["hp-bar", "mp-bar"] as const).map((type) =>
-    resolveBindingFraction(lookOfNewWidget(type, "battle-hud").binding!, { ...source, maxMp: 10 }),
+    resolveBindingFraction(defaultWidgetStyle(type, "battle-hud").binding!, { ...source, maxMp: 10 }),
   );
   expect(fractions).toEqual([0.305, 0.5]);
 });

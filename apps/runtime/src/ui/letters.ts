@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { collectGameText } from "@halvane/shared/text/game-text";
-import { inOwnDirection } from "@halvane/shared/text/own-direction";
+import { isolateBidi } from "@halvane/shared/text/own-direction";
 import type Phaser from "phaser";
 import { OWN_FONTS } from "../visual/assets/own-fonts";
 
@@ -44,7 +44,7 @@ export function addLetters(
   const strokeThickness = LETTERING.strokeThickness * scale;
   const padding = { y: Math.ceil(ROOM_FOR_MARKS * size * scale) };
   const style = { ...LETTERING, fontSize: size * scale, strokeThickness, color, padding };
-  const letters = scene.add.text(0, 0, inOwnDirection(text), style).setScale(1 / shown.x, 1 / shown.y);
+  const letters = scene.add.text(0, 0, isolateBidi(text), style).setScale(1 / shown.x, 1 / shown.y);
   onRedrawNeeded(letters, () => letters.updateText());
   return letters.setOrigin(0, padding.y / letters.height);
 }

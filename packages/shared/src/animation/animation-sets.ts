@@ -1,7 +1,7 @@
 import { type AnimationClip, clipOwnerKey } from "../model/animations";
 
 /** Returns the character that a sheet belongs to, or undefined if the sheet has its own animation set. */
-export function figureOfSheet(assetId: string, clips: readonly AnimationClip[]): string | undefined {
+export function characterOfSheet(assetId: string, clips: readonly AnimationClip[]): string | undefined {
   const ofSheet = clips.filter((clip) => clip.assetId === assetId);
   return ofSheet.some((clip) => clipOwnerKey(clip) === assetId) ? undefined : ofSheet[0]?.ownerId;
 }

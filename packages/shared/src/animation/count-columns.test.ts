@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createSmallProject } from "../fixtures/small-project";
-import { countColumns } from "./count-columns";
+import { renumberCells } from "./count-columns";
 
 it.each<[string, [number, number], [number, number], number[], number[]]>([
   ["longer rows", [4, 3], [6, 3], [4, 5, 11], [6, 7, 15]],
@@ -17,6 +17,6 @@ it.each<[string, [number, number], [number, number], number[], number[]]>([
   const [clip] = project.animations.filter(({ assetId }) => assetId === hero.id);
   project.animations = [{ ...clip!, frames: cells.map((frame) => ({ ...clip!.frames[0]!, frame })) }];
   const draft = structuredClone(project);
-  countColumns(project, draft, hero, grid(after), grid(before));
+  renumberCells(project, draft, hero, grid(after), grid(before));
   expect(draft.animations[0]!.frames.map(({ frame }) => frame)).toEqual(expected);
 });

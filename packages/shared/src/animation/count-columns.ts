@@ -19,7 +19,7 @@ export const keepPlaces = (cells: readonly number[], before: SpriteSheetGrid, af
   });
 
 /** How many columns of a sheet are used by animations. */
-export function columnsOnShow(project: ProjectBundle, sheet: Asset): number {
+export function usedColumns(project: ProjectBundle, sheet: Asset): number {
   const { columns } = spriteSheetGrid(sheet);
   const cells = cellsOf(project, withItsWeapons(sheet, project.animations));
   return cells.reduce((most, cell) => Math.max(most, (cell % columns) + 1), 0);
@@ -30,7 +30,7 @@ export function columnsOnShow(project: ProjectBundle, sheet: Asset): number {
  * show the same pictures. If a used row or column doesn't exist in the new grid, all numbers stay, because the frames
  * were probably rearranged in the same order.
  */
-export function countColumns(
+export function renumberCells(
   project: ProjectBundle,
   draft: ProjectBundle,
   sheet: Asset,

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { AssetSchema } from "../model/assets";
-import { framesAlong, leavesPixelsOver, spriteSheetGrid } from "./sheet-grid";
+import { framesAlong, hasPartialFrames, spriteSheetGrid } from "./sheet-grid";
 
 it.each([
   ["whole frames", 128, 32, 4, false],
@@ -12,7 +12,7 @@ it.each([
   ["a frame larger than the picture", 30, 48, 1, true],
 ])("counts frames on a sheet with %s", (_, width, frameWidth, count, leavesOver) => {
   expect(framesAlong(width, frameWidth)).toBe(count);
-  expect(leavesPixelsOver({ width, frameWidth })).toBe(leavesOver);
+  expect(hasPartialFrames({ width, frameWidth })).toBe(leavesOver);
 });
 
 it("keeps the cell numbers of old records that ignore lines between frames", () => {

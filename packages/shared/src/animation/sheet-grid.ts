@@ -23,11 +23,11 @@ export const framesAlong = (length: number, frameLength: number) =>
   Math.max(1, Math.floor((length + missingAtEnd(frameLength)) / frameLength));
 
 /** Whether frames of this length leave part of the picture unused. */
-export const leavesStrip = (length = 0, frameLength = 1) =>
+export const hasPartialFrame = (length = 0, frameLength = 1) =>
   (length + missingAtEnd(frameLength)) % frameLength > missingAtEnd(frameLength);
 
-export const leavesPixelsOver = ({ width, height, frameWidth, frameHeight }: AssetMetadata) =>
-  leavesStrip(width, frameWidth) || leavesStrip(height, frameHeight);
+export const hasPartialFrames = ({ width, height, frameWidth, frameHeight }: AssetMetadata) =>
+  hasPartialFrame(width, frameWidth) || hasPartialFrame(height, frameHeight);
 
 /**
  * Returns the sheet's grid. If another program made the picture wider, cells keep their numbers until the author uses
@@ -52,7 +52,7 @@ export const columnsOnPicture = ({ metadata: { width, frameWidth = width, column
   width && frameWidth ? framesAlong(width, frameWidth) : columns;
 
 /** The grid with the same cell size for a picture of another size. */
-export function recut(
+export function gridForSize(
   { frameWidth, frameHeight }: SpriteSheetGrid,
   { width, height }: SheetSize,
 ): SpriteSheetGrid {

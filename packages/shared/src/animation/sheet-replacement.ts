@@ -1,6 +1,12 @@
 import type { AnimationClip } from "../model/animations";
 import { keepPlaces, shownCells } from "./count-columns";
-import { cellCapacity, leavesPixelsOver, recut, type SheetSize, type SpriteSheetGrid } from "./sheet-grid";
+import {
+  cellCapacity,
+  gridForSize,
+  hasPartialFrames,
+  type SheetSize,
+  type SpriteSheetGrid,
+} from "./sheet-grid";
 import { frameLabel, SHEET_MANIFEST_VERSION, type SheetManifest } from "./sheet-manifest";
 
 export interface PixelCounts {
@@ -68,7 +74,7 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
     return reject([error("That image has no readable size.")]);
   }
   const { frameWidth, frameHeight } = grid;
-  if (leavesPixelsOver({ ...incoming, frameWidth, frameHeight })) {
+  if (hasPartialFrames({ ...incoming, frameWidth, frameHeight })) {
     return reject([
       error(
         `A ${times(incoming)} image is not a whole number of ${frameWidth}x${frameHeight} cells. Save it at a multiple of the cell size.`,
@@ -76,7 +82,7 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
     ]);
   }
 
-  const newGrid = recut(grid, incoming);
+  const newGrid = gridForSize(grid, incoming);
   const keepsPlaces = keepPlaces(shownCells(clips), grid, newGrid);
   const losses = [{ grid, clips }, ...otherCuts].map((cut) => lostFrames(cut, incoming));
   const orphanedFrames = losses.flatMap(({ frames }) => frames);
@@ -120,7 +126,7 @@ function columnsNote(
 }
 
 function lostFrames({ grid, clips }: CutSheet, incoming: SheetSize) {
-  const newGrid = recut(grid, incoming);
+  const newGrid = gridForSize(grid, incoming);
   const capacity = cellCapacity(newGrid);
   return {
     capacity,

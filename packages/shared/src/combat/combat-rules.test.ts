@@ -3,7 +3,7 @@ import { createSmallProject } from "../fixtures/small-project";
 import type { Skill } from "../model/skills";
 import type { StatusEffect } from "../model/status-effects";
 import { applyDamage, applyHealing, type Combatant, clampStat, createCombatant } from "./combatants";
-import { effectivenessOf, elementColor, landBlow } from "./damage";
+import { dealDamage, effectivenessOf, elementColor } from "./damage";
 import { CombatSimulation, collectRewards } from "./simulation";
 import { activateSkill } from "./skill-activation";
 import {
@@ -92,7 +92,7 @@ describe("damage", () => {
     [0.5, 0.75, 18, "resist"],
   ])("with a roll of %d and a rate of %d is %d, %s", (draw, fire, amount, effectiveness) => {
     const slime = fighter("enemy", { stats, elementRates: { fire } });
-    const result = landBlow(hero, slime, blow, 0, () => draw);
+    const result = dealDamage(hero, slime, blow, 0, () => draw);
     expect(result).toMatchObject({ amount, effectiveness, defeated: false });
     expect(slime.hp).toBe(100 - amount);
   });
@@ -102,7 +102,7 @@ describe("damage", () => {
     const neverDrawn = () => {
       throw new Error("drawn");
     };
-    const result = landBlow(hero, fighter("enemy", { hp: 1 }), feeble, 0, neverDrawn);
+    const result = dealDamage(hero, fighter("enemy", { hp: 1 }), feeble, 0, neverDrawn);
     expect(result).toMatchObject({ amount: 1, critical: false, defeated: true });
   });
 

@@ -28,7 +28,7 @@ const EFFECTIVENESS_LABELS: Record<Effectiveness, string | undefined> = {
  * Calculates and applies the damage of a hit. A hit costs at least one point, unless the defender is immune to its
  * element.
  */
-export function landBlow(
+export function dealDamage(
   attacker: Combatant,
   defender: Combatant,
   skill: Skill,

@@ -25,7 +25,7 @@ export function directionFromVector8(
 }
 
 /** Splits a vector into a part along a direction and a part perpendicular to it. */
-export function alongAndAside({ x, y }: Point, facing: VisualDirection): { along: Point; aside: Point } {
+export function splitByDirection({ x, y }: Point, facing: VisualDirection): { along: Point; aside: Point } {
   const ahead = directionVector8(facing);
   const distance = x * ahead.x + y * ahead.y;
   const along = { x: distance * ahead.x, y: distance * ahead.y };
@@ -47,7 +47,7 @@ export function stepToFiringLine(
   facing: VisualDirection,
   isWalking: boolean,
 ): Point | undefined {
-  const { aside } = alongAndAside({ x, y }, facing);
+  const { aside } = splitByDirection({ x, y }, facing);
   const { setsOut, arrives } = OFF_LINE_PIXELS;
   return Math.hypot(aside.x, aside.y) > (isWalking ? arrives : setsOut) ? aside : undefined;
 }

@@ -69,7 +69,7 @@ export function characterFrameDefaults(
 const standingHurtBoxes = new Map<string, readonly AnimationBox[]>();
 
 /** The hurt boxes for a picture without any: those of a standing character. */
-export function usualHurtBoxes(width: number, height: number): readonly AnimationBox[] {
+export function defaultHurtBoxes(width: number, height: number): readonly AnimationBox[] {
   const size = `${width}×${height}`;
   let boxes = standingHurtBoxes.get(size);
   if (!boxes) {

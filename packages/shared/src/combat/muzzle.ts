@@ -2,7 +2,7 @@ import type { AnimationFrame } from "../model/animations";
 import { directionVector8, type VisualDirection } from "../model/directions";
 import type { AnimationFrameEvent } from "../model/frame-events";
 import type { Point } from "../model/identifiers";
-import { alongAndAside } from "./directions";
+import { splitByDirection } from "./directions";
 import { attachmentWorld } from "./geometry";
 
 export type ProjectileEvent = Extract<AnimationFrameEvent, { type: "projectile" }>;
@@ -35,7 +35,7 @@ export function muzzleOf(
  * above or beside the line, would always miss. `aim` is a point on the line to the target.
  */
 export function nearFiringLine(muzzle: Point, aim: Point, direction: VisualDirection): Point {
-  const { along, aside } = alongAndAside({ x: muzzle.x - aim.x, y: muzzle.y - aim.y }, direction);
+  const { along, aside } = splitByDirection({ x: muzzle.x - aim.x, y: muzzle.y - aim.y }, direction);
   const share = Math.min(1, MOST_ASIDE_PIXELS / (Math.hypot(aside.x, aside.y) || 1));
   return { x: aim.x + along.x + aside.x * share, y: aim.y + along.y + aside.y * share };
 }

@@ -1,6 +1,6 @@
 import type { Enemy } from "../model/enemies";
 import type { Combatant } from "./combatants";
-import { passStatusTime } from "./status-time";
+import { updateStatusEffects } from "./status-time";
 
 export type BattleOutcome = "ongoing" | "victory" | "defeat";
 
@@ -34,7 +34,7 @@ export class CombatSimulation {
     this.timeMs += stepMs;
     for (const combatant of this.combatants) {
       if (!combatant.alive) continue;
-      passStatusTime(combatant, this.timeMs, stepMs);
+      updateStatusEffects(combatant, this.timeMs, stepMs);
     }
   }
 }

@@ -29,7 +29,7 @@ export const attackActions = memoize((skills: readonly Skill[]): ReadonlySet<str
 });
 
 /** The action that a skill plays by default. */
-export function usualAction({ animationAction, projectileAssetId }: Skill): string {
+export function defaultAction({ animationAction, projectileAssetId }: Skill): string {
   return animationAction ?? (projectileAssetId ? DEFAULT_SHOT : DEFAULT_ATTACK);
 }
 

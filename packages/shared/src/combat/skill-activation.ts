@@ -1,6 +1,6 @@
 import { ownValue } from "../model/own-value";
 import type { Skill } from "../model/skills";
-import { inOwnDirection } from "../text/own-direction";
+import { isolateBidi } from "../text/own-direction";
 
 interface SkillUser {
   name: string;
@@ -10,12 +10,12 @@ interface SkillUser {
   cooldowns: Record<string, number>;
 }
 
-export function isCooling({ name }: Skill): string {
-  return `${inOwnDirection(name)} is still on cooldown.`;
+export function cooldownMessage({ name }: Skill): string {
+  return `${isolateBidi(name)} is still on cooldown.`;
 }
 
-export function lacksMp(name: string): string {
-  return `${inOwnDirection(name)} does not have enough MP.`;
+export function notEnoughMpMessage(name: string): string {
+  return `${isolateBidi(name)} does not have enough MP.`;
 }
 
 /**
@@ -23,9 +23,9 @@ export function lacksMp(name: string): string {
  * changes nothing.
  */
 export function activateSkill(user: SkillUser, skill: Skill, nowMs: number): void {
-  if (!user.alive) throw new Error(`${inOwnDirection(user.name)} cannot act while defeated.`);
-  if ((ownValue(user.cooldowns, skill.id) ?? 0) > nowMs) throw new Error(isCooling(skill));
-  if (user.mp < skill.resourceCost) throw new Error(lacksMp(user.name));
+  if (!user.alive) throw new Error(`${isolateBidi(user.name)} cannot act while defeated.`);
+  if ((ownValue(user.cooldowns, skill.id) ?? 0) > nowMs) throw new Error(cooldownMessage(skill));
+  if (user.mp < skill.resourceCost) throw new Error(notEnoughMpMessage(user.name));
   user.mp -= skill.resourceCost;
   user.cooldowns[skill.id] = nowMs + skill.cooldownMs;
 }

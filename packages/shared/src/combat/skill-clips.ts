@@ -50,7 +50,7 @@ export function compileSkillClip(
 
 function compile(source: AnimationClip, skill: Skill, direction: VisualDirection): AnimationClip {
   const frameCount = Math.max(MINIMUM_FRAMES, source.frames.length);
-  const authored = source.frames.findIndex(strikes);
+  const authored = source.frames.findIndex(isHitFrame);
   const wanted = authored < 0 ? Math.floor(frameCount / 2) : authored;
   const active = Math.min(frameCount - 2, Math.max(1, wanted));
   const recovery = frameCount - active - 1;
@@ -85,7 +85,7 @@ function compile(source: AnimationClip, skill: Skill, direction: VisualDirection
 }
 
 /** Whether an attack lands or a shot starts with this frame. */
-export function strikes(frame: AnimationFrame): boolean {
+export function isHitFrame(frame: AnimationFrame): boolean {
   return (
     frame.boxes.some((box) => box.kind === "attack") ||
     frame.events.some((event) => event.type === "projectile")

@@ -4,7 +4,7 @@ import type { CombatStatus } from "./statuses";
 /**
  * Applies a time step to the fighter's status effects: damages and heals the fighter, and removes expired effects.
  */
-export function passStatusTime(combatant: Combatant, timeMs: number, stepMs: number): void {
+export function updateStatusEffects(combatant: Combatant, timeMs: number, stepMs: number): void {
   for (const status of combatant.statuses) tick(combatant, status, timeMs, stepMs);
   if (combatant.statuses.some(isOver)) {
     combatant.statuses = combatant.statuses.filter((status) => !isOver(status));

@@ -1,31 +1,31 @@
 import type { EventCommand, EventCommandType } from "../model/commands";
 
-/** How a command affects the player. */
+/** Traits by which the game treats several kinds of commands alike. */
 type Trait =
-  /** Dialogue. A door whose event only speaks stays closed. */
-  | "speaks"
+  /** A door stays closed if its event has only commands of this kind. */
+  | "dialogue"
   /**
    * A message written by the author. If it's next to a command that gives an item, the game doesn't announce the
    * item.
    */
-  | "tells"
+  | "message"
   /** The player should see this command, so it waits until the screen has opened. */
-  | "watched"
-  /** Continues a scene that has taken the player to another map. */
-  | "staged";
+  | "visible"
+  /** Continues a cutscene that has taken the player to another map. */
+  | "cutscene";
 
 const TRAITS: Readonly<Record<EventCommandType, readonly Trait[]>> = {
-  showChoices: ["watched", "staged"],
-  conditional: ["staged"],
-  loop: ["staged"],
-  whileLoop: ["staged"],
-  showText: ["speaks", "tells", "watched", "staged"],
-  wait: ["watched", "staged"],
+  showChoices: ["visible", "cutscene"],
+  conditional: ["cutscene"],
+  loop: ["cutscene"],
+  whileLoop: ["cutscene"],
+  showText: ["dialogue", "message", "visible", "cutscene"],
+  wait: ["visible", "cutscene"],
   label: [],
   jumpToLabel: [],
   breakLoop: [],
   exitEvent: [],
-  callCommonEvent: ["staged"],
+  callCommonEvent: ["cutscene"],
   setSwitch: [],
   setSelfSwitch: [],
   setVariable: [],
@@ -40,15 +40,15 @@ const TRAITS: Readonly<Record<EventCommandType, readonly Trait[]>> = {
   removeActor: [],
   addActor: [],
   restoreParty: [],
-  startBattle: ["staged"],
-  openShop: ["watched"],
+  startBattle: ["cutscene"],
+  openShop: ["visible"],
   saveGame: [],
   enableSave: [],
   enableMenu: [],
   gameOver: [],
   returnToTitle: [],
-  nameInput: ["watched"],
-  numberInput: ["watched"],
+  nameInput: ["visible"],
+  numberInput: ["visible"],
   startTimer: [],
   stopTimer: [],
   comment: [],
@@ -64,29 +64,29 @@ const TRAITS: Readonly<Record<EventCommandType, readonly Trait[]>> = {
   fullRecover: [],
   changeLevel: [],
   changeExperience: [],
-  transferPlayer: ["staged"],
+  transferPlayer: ["cutscene"],
   changeParallax: [],
   changeMapTile: [],
-  setMoveRoute: ["staged"],
-  waitForMovement: ["staged"],
+  setMoveRoute: ["cutscene"],
+  waitForMovement: ["cutscene"],
   setEventLocation: [],
-  jumpToPosition: ["staged"],
+  jumpToPosition: ["cutscene"],
   eraseEvent: [],
-  changeTransparency: ["staged"],
+  changeTransparency: ["cutscene"],
   fadeOut: [],
-  fadeIn: ["watched"],
+  fadeIn: ["visible"],
   tintScreen: [],
-  flashScreen: ["watched"],
-  shakeScreen: ["watched"],
-  scrollingText: ["tells", "watched", "staged"],
-  scrollMap: ["watched", "staged"],
+  flashScreen: ["visible"],
+  shakeScreen: ["visible"],
+  scrollingText: ["message", "visible", "cutscene"],
+  scrollMap: ["visible", "cutscene"],
   setWeather: [],
   setTimeOfDay: [],
-  showPicture: ["staged"],
-  movePicture: ["watched", "staged"],
+  showPicture: ["cutscene"],
+  movePicture: ["visible", "cutscene"],
   erasePicture: [],
-  setCameraZoom: ["staged"],
-  setCameraTarget: ["staged"],
+  setCameraZoom: ["cutscene"],
+  setCameraTarget: ["cutscene"],
   lockCameraToRegion: [],
   playBgm: [],
   fadeBgm: [],

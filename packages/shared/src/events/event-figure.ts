@@ -1,6 +1,6 @@
 import type { EventPage, MapEvent } from "../model/map-events";
 
-interface EventFigure {
+interface EventSprite {
   spriteAssetId: string | undefined;
   animationSetId: string | undefined;
 }
@@ -9,12 +9,12 @@ interface EventFigure {
  * Returns the sprite that an event shows when the player enters the map: the picture of the page, otherwise of the
  * event, otherwise of the first other page whose picture exists. If the graphic is "None", both ids are undefined.
  */
-export function figureOf(
+export function eventSprite(
   event: MapEvent,
   page: EventPage | undefined,
   exists: (assetId: string) => boolean,
-): EventFigure {
-  if (isUnseen(event, page)) return { spriteAssetId: undefined, animationSetId: undefined };
+): EventSprite {
+  if (hasNoGraphic(event, page)) return { spriteAssetId: undefined, animationSetId: undefined };
   const own = page?.spriteAssetId ?? event.spriteAssetId;
   const other = own
     ? undefined
@@ -26,7 +26,7 @@ export function figureOf(
 }
 
 /** Whether the graphic is "None". This setting also applies to later pages, until one of them has a picture. */
-export function isUnseen({ pages }: Pick<MapEvent, "pages">, page: EventPage | undefined): boolean {
+export function hasNoGraphic({ pages }: Pick<MapEvent, "pages">, page: EventPage | undefined): boolean {
   const upToPage = page ? pages.slice(0, pages.indexOf(page) + 1) : [];
   return upToPage.findLast((one) => one.showsNothing || one.spriteAssetId)?.showsNothing === true;
 }

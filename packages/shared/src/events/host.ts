@@ -94,7 +94,7 @@ export interface EventHost {
   jumpToPosition?(target: MoveTarget, x: number, y: number): Completion;
   eraseEvent?(eventId: string): void;
   /** The event can be on a different map than the current one. */
-  removeForGood?(eventId: string, mapId: string | undefined): void;
+  removePermanently?(eventId: string, mapId: string | undefined): void;
   changeTransparency?(target: MoveTarget, opacity: number): void;
   changePlayerFollowers?(visible: boolean): void;
   gatherFollowers?(): Completion;

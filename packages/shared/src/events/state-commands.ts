@@ -120,7 +120,8 @@ export function runCommand(command: Exclude<EventCommand, FlowCommand>, context:
       return;
     case "addActor":
       addActor(command.actorId, context);
-      if (command.leavesPlace && context.eventId) host.removeForGood?.(context.eventId, context.homeMapId);
+      if (command.leavesPlace && context.eventId)
+        host.removePermanently?.(context.eventId, context.homeMapId);
       return;
     case "transferPlayer":
       state.currentMapId = command.mapId;

@@ -35,7 +35,7 @@ const HUD_PANEL_COLOR = "#263042";
 /**
  * Returns the binding and color of a widget that an author adds to a screen. They are the same as in the templates.
  */
-export function lookOfNewWidget(type: GuiWidgetType, screen: GuiScreen, theme?: VisualTheme): Look {
+export function defaultWidgetStyle(type: GuiWidgetType, screen: GuiScreen, theme?: VisualTheme): Look {
   switch (type) {
     case "hp-bar":
       return HP;

@@ -1,6 +1,6 @@
 import type { GameMap } from "../model/maps";
 import { copyCells } from "./cells";
-import { type CellRange, noteCopy } from "./copied-cells";
+import { type CellRange, recordCopy } from "./copied-cells";
 
 /** Changes a map's collision with copy-on-write: the list is copied at the first change. */
 export class CollisionMarks {
@@ -22,7 +22,7 @@ export class CollisionMarks {
     const { width, height, collision } = this.#map;
     if (this.cells === collision) {
       this.cells = this.#copy(collision, width * height, false);
-      noteCopy(this.cells, collision, this.#written);
+      recordCopy(this.cells, collision, this.#written);
     }
     this.cells[index] = isClosed;
     this.#written.start = Math.min(this.#written.start, index);

@@ -9,8 +9,8 @@ import { DEFAULT_PROJECT_OPTIONS } from "../model/project-options";
 import type { CollisionKind, Tileset } from "../model/tilesets";
 import { setMapCollisions, setMapTiles } from "./cell-edits";
 import { createMap } from "./create-map";
-import { followTiles } from "./follow-tiles";
-import { markChangedCells } from "./mark-changed-cells";
+import { updateCollisionForTileset } from "./follow-tiles";
+import { updateCollisionForTiles } from "./mark-changed-cells";
 import { plainTile } from "./plain-tiles";
 import { isClosed, solidLayers } from "./solid-things";
 
@@ -30,12 +30,12 @@ it("tiles block their cell, whether they became solid before or after they were 
       const collisionKind = KINDS[below(KINDS.length)]!;
       const tiles = tileset.tiles.map((tile) => (tile.id === changed ? { ...tile, collisionKind } : tile));
       const after = { ...tileset, tiles };
-      map = followTiles(map, tileset, after);
+      map = updateCollisionForTileset(map, tileset, after);
       tileset = after;
     } else {
       const layer = map.layers[below(map.layers.length)]!;
       const edit = { x: below(8), y: below(8), tileId: below(TILES) };
-      map = markChangedCells(map, setMapTiles(map, layer.id, [edit]), tileset);
+      map = updateCollisionForTiles(map, setMapTiles(map, layer.id, [edit]), tileset);
     }
     const layers = solidLayers(map, tileset);
     expect(map.collision, `round ${round}`).toEqual(map.collision.map((_, cell) => isClosed(layers, cell)));
@@ -52,10 +52,12 @@ it("keeps a doorway open when its walls are solid again, unless another wall was
   const [walls, floors] = [kindOf("blocked", "asset-walls"), kindOf("passable", "asset-floors")];
   const map = createMap("Island", 8, 8, walls.id);
   map.collision = map.collision.map((_, cell) => cell !== 3 && cell !== 5);
-  const floored = followTiles(map, walls, floors);
+  const floored = updateCollisionForTileset(map, walls, floors);
   expect(floored.collision).not.toContain(true);
   const painted = setMapTiles(floored, map.layers[0]!.id, [{ x: 5, y: 0, tileId: 1 }]);
-  expect(followTiles(painted, floors, walls).collision).toEqual(map.collision.map((_, cell) => cell !== 3));
+  expect(updateCollisionForTileset(painted, floors, walls).collision).toEqual(
+    map.collision.map((_, cell) => cell !== 3),
+  );
 });
 
 it("restores every shipped map after its tiles had other collision settings, even if the map was saved in between", () => {
@@ -79,7 +81,7 @@ it("restores every shipped map after its tiles had other collision settings, eve
           tile.id === changed ? { ...tile, collisionKind: kindOf(changed) } : tile,
         );
         const after = { ...tileset, tiles };
-        [map, tileset] = [followTiles(map, tileset, after), after];
+        [map, tileset] = [updateCollisionForTileset(map, tileset, after), after];
       };
       const chosen = Array.from({ length: 3 }, () => painted[below(painted.length)]!);
       for (const tileId of [...chosen, ...chosen]) setKind(tileId, KINDS[below(KINDS.length)]!);

@@ -12,7 +12,7 @@ import { tilesetLookup } from "./tileset-lookup";
  * new settings. Marks set by hand stay, even if they match the tiles for a while. For example, a doorway in a wall
  * stays open after the author makes the wall's tiles passable and then solid again.
  */
-export function followTiles(map: GameMap, before: Tileset, after: Tileset): GameMap {
+export function updateCollisionForTileset(map: GameMap, before: Tileset, after: Tileset): GameMap {
   const changed = tilesWithChangedCollision(before, after);
   if (!changed.includes(1)) return map;
   const solidBefore = solidLayers(map, before);

@@ -6,7 +6,7 @@ import { differingRange } from "./copied-cells";
  * Whether two versions of a map are equal. Skips objects that both versions share, and cells that weren't written
  * since.
  */
-export const holdsTheSame = (map: GameMap, other: GameMap): boolean => isSame(map, other);
+export const areMapsEqual = (map: GameMap, other: GameMap): boolean => isSame(map, other);
 
 function isSame(one: unknown, other: unknown): boolean {
   if (one === other) return true;

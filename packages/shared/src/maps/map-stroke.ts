@@ -2,7 +2,7 @@ import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
 import { type CollisionEdit, editsOnMap, type RegionEdit, type TileEdit } from "./cell-edits";
 import { boundRegion, type Cell, copyCells, EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
-import { type CellRange, noteCopy } from "./copied-cells";
+import { type CellRange, recordCopy } from "./copied-cells";
 import { type CellRect, regionFromCorners } from "./map-points";
 import { retileCellsInPlace } from "./terrain/contour-retiling";
 
@@ -89,7 +89,7 @@ export class MapStroke {
     const copy = this.#copy(cells, this.#cellCount, empty);
     const written = { start: copy.length, end: 0 };
     this.#written.set(copy, written);
-    noteCopy(copy, cells, written);
+    recordCopy(copy, cells, written);
     return copy;
   }
 

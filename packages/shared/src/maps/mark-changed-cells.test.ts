@@ -4,7 +4,7 @@ import { type CollisionKind, TilesetSchema } from "../model/tilesets";
 import { differingRange } from "./copied-cells";
 import { createMap } from "./create-map";
 import { addMapLayer, removeMapLayer } from "./layers";
-import { markChangedCells } from "./mark-changed-cells";
+import { updateCollisionForTiles } from "./mark-changed-cells";
 import { type ResizeAnchor, resizeMapOnGround } from "./resize-map";
 
 const TILES = {
@@ -115,7 +115,7 @@ it.each<[string, Stack, boolean, Stack, boolean]>([
   ],
 ])("%s", (_, stack, blocked, changed, expected) => {
   const before = mapOf(stack, blocked);
-  const marked = markChangedCells(before, mapOf(changed, blocked), tileset);
+  const marked = updateCollisionForTiles(before, mapOf(changed, blocked), tileset);
   expect(marked.collision).toEqual(createMap("Test", 4, 4).collision.with(5, expected));
   expect(before.collision[5]).toBe(blocked);
 });
@@ -123,16 +123,18 @@ it.each<[string, Stack, boolean, Stack, boolean]>([
 it("unblocks the cells of a deleted layer, except empty ones, and copies the collision only if it changes", () => {
   const before = mapOf(["grass", "wall"], CLOSED);
   const after = removeMapLayer(before, "layer-details");
-  expect(markChangedCells(before, after, tileset).collision[5]).toBe(OPEN);
+  expect(updateCollisionForTiles(before, after, tileset).collision[5]).toBe(OPEN);
   const empty = mapOf([], CLOSED);
-  expect(markChangedCells(empty, removeMapLayer(empty, "layer-details"), tileset).collision[5]).toBe(CLOSED);
+  expect(updateCollisionForTiles(empty, removeMapLayer(empty, "layer-details"), tileset).collision[5]).toBe(
+    CLOSED,
+  );
   const repainted = mapOf(["dirt", "wall 2"], CLOSED);
-  expect(markChangedCells(before, repainted, tileset)).toBe(repainted);
+  expect(updateCollisionForTiles(before, repainted, tileset)).toBe(repainted);
 });
 
 it("records the range in which collision can differ from before", () => {
   const before = mapOf(["grass", "wall"], CLOSED);
-  const { collision } = markChangedCells(before, removeMapLayer(before, "layer-details"), tileset);
+  const { collision } = updateCollisionForTiles(before, removeMapLayer(before, "layer-details"), tileset);
   expect(differingRange(before.collision, collision)).toEqual({ start: 5, end: 6 });
 });
 

@@ -10,7 +10,7 @@ import { hasChanged, isClosed, isVoid, OPEN_PART, solidityOf, solidLayers } from
  * the ground is open. Other tiles don't matter, and marks set by hand stay until a solid tile is added or removed.
  * Blocked cells without tiles count as solid, so that rooms can be extended into them.
  */
-export function markChangedCells(
+export function updateCollisionForTiles(
   before: GameMap,
   after: GameMap,
   tileset: Tileset,

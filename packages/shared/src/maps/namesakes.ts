@@ -1,9 +1,9 @@
 import type { GameMap } from "../model/maps";
 
 /** The names of the events and layers that commands on a map can reference. */
-export type NamesOfMap = Record<"events" | "layers", readonly { id: string; name: string }[]>;
+export type MapNames = Record<"events" | "layers", readonly { id: string; name: string }[]>;
 
-export function namesOfMap({ events, layers }: GameMap): NamesOfMap {
+export function mapNames({ events, layers }: GameMap): MapNames {
   const named = ({ id, name }: { id: string; name: string }) => ({ id, name });
   return { events: events.map(named), layers: layers.map(named) };
 }
@@ -18,7 +18,7 @@ const DEFAULT_NAME = /^(New Event( Copy( \d+)?)?|Layer \d+)$/;
  * Finds events and layers by name for commands copied from another map. Returns the new ids by their old ids. Ids
  * without a match on this map are left out.
  */
-export function namesakesOn(map: NamesOfMap, known: NamesOfMap): Map<string, string> {
+export function matchByName(map: MapNames, known: MapNames): Map<string, string> {
   const namesakes = new Map<string, string>();
   for (const list of ["events", "layers"] as const) {
     for (const { id, name } of known[list]) {

@@ -194,7 +194,7 @@ describe("SheetPainting", () => {
     const nothing = [...painting.image.data];
     paint(COLORS.K!, 0, 1);
     const begun = [...painting.image.data];
-    painting.beginFile();
+    painting.beginSave();
     paint([0, 0, 0, 0], 1);
     paint(COLORS.K!, 2);
     const all = { x: 0, y: 0, width: 3, height: 1 };
@@ -221,15 +221,15 @@ describe("SheetPainting", () => {
       const columns = Array.from({ length: 130 }, (_, x) => x);
       return columns.filter((x) => pixels[(130 + x) * 4 + 3] !== before[(130 + x) * 4 + 3]);
     };
-    const rows = () => [...painting.rowsForFile(0, 1), ...painting.rowsForFile(1, 2)];
+    const rows = () => [...painting.rowsToSave(0, 1), ...painting.rowsToSave(1, 2)];
 
     paint(5);
     const begun = [...painting.image.data];
-    painting.beginFile();
+    painting.beginSave();
     paint(6);
     paint(129);
     expect(rows()).toEqual(begun);
-    painting.endFile(false);
+    painting.endSave(false);
     expect(paintedColumns()).toEqual([5, 6, 129]);
     expect(painting.isPainted).toBe(true);
     for (let step = 0; step < 3; step += 1) painting.undo();
@@ -237,9 +237,9 @@ describe("SheetPainting", () => {
     expect([painting.isPainted, painting.canUndo]).toEqual([false, false]);
 
     paint(5);
-    painting.beginFile();
+    painting.beginSave();
     paint(6);
-    painting.endFile(true);
+    painting.endSave(true);
     expect(paintedColumns()).toEqual([6]);
     painting.undo();
     expect([paintedColumns(), painting.canUndo]).toEqual([[], false]);

@@ -191,7 +191,7 @@ export class SheetPainting {
   }
 
   /** Starts saving the sheet as it is now. Painting can continue. */
-  beginFile(): void {
+  beginSave(): void {
     this.#nextFile = { tiles: new Map(), undoSteps: this.#undoSteps, isSent: false };
     this.#undoSteps = [];
   }
@@ -202,7 +202,7 @@ export class SheetPainting {
   }
 
   /** Returns rows of the sheet as they were when the save began. */
-  rowsForFile(top: number, count: number): Uint8ClampedArray<ArrayBuffer> {
+  rowsToSave(top: number, count: number): Uint8ClampedArray<ArrayBuffer> {
     const { width, data } = this.image;
     const rows = data.slice(top * width * 4, (top + count) * width * 4);
     const pixels = new Uint32Array(rows.buffer);
@@ -218,7 +218,7 @@ export class SheetPainting {
   }
 
   /** Ends the save. If it succeeded, earlier steps can't be undone anymore. */
-  endFile(isWritten: boolean): void {
+  endSave(isWritten: boolean): void {
     if (!this.#nextFile) return;
     const { tiles, undoSteps } = this.#nextFile;
     this.#nextFile = undefined;
@@ -232,10 +232,10 @@ export class SheetPainting {
   }
 
   /** Shows the sheet's new picture after its file was replaced with another of the same size. */
-  beginAnew(file: ImageBuffer): PixelRegion[] {
+  replaceFile(file: ImageBuffer): PixelRegion[] {
     const changed = this.replace(file);
-    this.beginFile();
-    this.endFile(true);
+    this.beginSave();
+    this.endSave(true);
     return changed;
   }
 

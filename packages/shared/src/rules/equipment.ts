@@ -36,7 +36,7 @@ export function itemsForSlot(items: readonly Item[], slot: EquipSlot): Item[] {
  * Whether the item is part of the actor's starting equipment. Players can always put it back on, even if the
  * inventory has none or the actor has no pictures for it.
  */
-export function cameWith({ startingEquipment }: Actor, slot: EquipSlot, item: Item): boolean {
+export function isStartingItem({ startingEquipment }: Actor, slot: EquipSlot, item: Item): boolean {
   return ownValue(startingEquipment, slot.id) === item.id;
 }
 

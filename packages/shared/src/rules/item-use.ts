@@ -1,6 +1,6 @@
 import type { Item } from "../model/items";
 import type { Stats } from "../model/stats";
-import { inOwnDirection } from "../text/own-direction";
+import { isolateBidi } from "../text/own-direction";
 
 type RefusalReason = "not-consumable" | "none-left" | "target-defeated" | "no-effect";
 
@@ -44,7 +44,7 @@ export function canUseItem(item: Item, vitals: Vitals, stats: Stats): ItemUseChe
 }
 
 /** Whether the item can ever have an effect. A letter or a keepsake can't. */
-export function doesSomething(item: Item): boolean {
+export function canHaveEffect(item: Item): boolean {
   const { consumable, hpRecovery, mpRecovery, statusEffectIds, curesStatusEffectIds } = item;
   return (
     consumable &&
@@ -92,7 +92,7 @@ function refuse(reason: RefusalReason, vitals: Vitals): ItemUseResult {
 }
 
 export function describeRefusal({ name }: Item, reason: RefusalReason): string {
-  const item = inOwnDirection(name);
+  const item = isolateBidi(name);
   switch (reason) {
     case "not-consumable":
       return `${item} cannot be used.`;

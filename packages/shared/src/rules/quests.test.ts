@@ -3,10 +3,10 @@ import { createSmallProject } from "../fixtures/small-project";
 import type { Quest, QuestObjective } from "../model/quests";
 import {
   advanceQuest,
+  isInQuestCycle,
   objectiveProgress,
   type QuestEvent,
   visibleObjectives,
-  waitsForItself,
 } from "./quests";
 
 const [slimeQuest] = createSmallProject().database.quests;
@@ -88,9 +88,9 @@ it("detects quests that wait for each other", () => {
     id,
   });
   const quests = [asksFor("a", "b"), asksFor("b", "c"), asksFor("c", "a"), asksFor("d", "a")];
-  expect(waitsForItself(quests[0]!, "b", quests)).toBe(true);
-  expect(waitsForItself(quests[0]!, "a", quests)).toBe(true);
+  expect(isInQuestCycle(quests[0]!, "b", quests)).toBe(true);
+  expect(isInQuestCycle(quests[0]!, "a", quests)).toBe(true);
   // This quest requires a cycle of other quests, but isn't part of the cycle.
-  expect(waitsForItself(quests[3]!, "a", quests)).toBe(false);
-  expect(waitsForItself(quests[0]!, "b", [asksFor("b", "a", true)])).toBe(false);
+  expect(isInQuestCycle(quests[3]!, "a", quests)).toBe(false);
+  expect(isInQuestCycle(quests[0]!, "b", [asksFor("b", "a", true)])).toBe(false);
 });

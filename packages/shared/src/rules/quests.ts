@@ -112,7 +112,7 @@ function storedProgress(objective: QuestObjective, progress: ObjectiveProgress):
 }
 
 /** Whether a quest can never be completed because it requires a quest that requires this one (a cycle). */
-export function waitsForItself(quest: Quest, askedFor: string, quests: readonly Quest[]): boolean {
+export function isInQuestCycle(quest: Quest, askedFor: string, quests: readonly Quest[]): boolean {
   const reached = new Set([askedFor]);
   for (const id of reached) {
     if (id === quest.id) return true;

@@ -6,6 +6,6 @@ const END_OF_ISOLATE = "\u2069";
 /**
  * Isolates right-to-left text, such as Hebrew and Arabic, so that it doesn't reorder the words and numbers around it.
  */
-export function inOwnDirection(text: string): string {
+export function isolateBidi(text: string): string {
   return WRITTEN_TO_THE_LEFT.test(text) ? ISOLATE + text + END_OF_ISOLATE : text;
 }

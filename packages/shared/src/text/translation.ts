@@ -1,4 +1,4 @@
-import { inOwnDirection } from "./own-direction";
+import { isolateBidi } from "./own-direction";
 
 /** Templates by message key, in one language. */
 type Catalogue = Readonly<Record<string, string>>;
@@ -12,7 +12,7 @@ const PLACEHOLDER = /\{([A-Za-z0-9_]+)\}/g;
 export function formatMessage(template: string, values?: MessageValues): string {
   if (!values) return template;
   return template.replace(PLACEHOLDER, (placeholder, name: string) =>
-    Object.hasOwn(values, name) ? inOwnDirection(String(values[name])) : placeholder,
+    Object.hasOwn(values, name) ? isolateBidi(String(values[name])) : placeholder,
   );
 }
 

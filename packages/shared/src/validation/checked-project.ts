@@ -9,7 +9,7 @@ export type CheckedProject = ReturnType<typeof indexProject>;
 
 export function indexProject(bundle: ProjectBundle, memory: ValidationMemory) {
   const { database } = bundle;
-  const table = <T extends { id: string }>(records: readonly T[]) => memory.recall(byId<T>, records);
+  const table = <T extends { id: string }>(records: readonly T[]) => memory.getOrCompute(byId<T>, records);
   return {
     ...bundle,
     records: {

@@ -6,7 +6,7 @@ export function* duplicateIds(
   records: readonly { id: string }[],
   location: string,
 ): Issues {
-  for (const { id } of memory.recall(laterHolders, records)) {
+  for (const { id } of memory.getOrCompute(laterHolders, records)) {
     yield error(
       `duplicate:${location}:${id}`,
       location,

@@ -15,7 +15,7 @@ const NO_INPUTS: readonly unknown[] = [];
 export class ValidationMemory {
   readonly #resultsOf = memoize((_compute: object) => new WeakMap<object, CachedResult>());
 
-  recall<Subject extends object, Inputs extends unknown[], Result>(
+  getOrCompute<Subject extends object, Inputs extends unknown[], Result>(
     compute: (subject: Subject, ...inputs: Inputs) => Result,
     subject: Subject,
     ...inputs: Inputs
@@ -31,7 +31,7 @@ export class ValidationMemory {
    * Whether a copied cell list is still valid, given that the original list was. Only checks the cells written since,
    * so this only works for checks that look at each cell by itself.
    */
-  stayRight<Inputs extends unknown[], Result>(
+  isStillValid<Inputs extends unknown[], Result>(
     check: (cells: readonly never[], ...inputs: Inputs) => Result,
     isRight: (result: Result) => boolean,
     cells: readonly unknown[],
@@ -44,12 +44,12 @@ export class ValidationMemory {
     return isRight(check(cells.slice(start, end) as never[], ...inputs));
   }
 
-  knows<Subject extends object>(compute: (subject: Subject) => unknown, subject: Subject): boolean {
+  has<Subject extends object>(compute: (subject: Subject) => unknown, subject: Subject): boolean {
     return this.#resultsOf(compute).has(subject);
   }
 
   /** Stores a result that is already known, so that it needn't be computed. */
-  learn<Subject extends object, Result>(
+  store<Subject extends object, Result>(
     compute: (subject: Subject) => Result,
     subject: Subject,
     result: Result,

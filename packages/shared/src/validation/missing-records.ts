@@ -1,5 +1,5 @@
 import { type NamedList, namedByField } from "../model/named-by-field";
-import { keyInWords } from "../text/in-words";
+import { humanizeKey } from "../text/in-words";
 import type { CheckedProject } from "./checked-project";
 import { type Issues, warning } from "./issue";
 import type { ValidationIssue } from "./validate-project";
@@ -14,11 +14,11 @@ export function* checkNamedRecords(project: CheckedProject, reported: readonly V
   const messages = messagesByName(reported);
   for (const [list, records] of Object.entries({ ...lists, commonEvents: project.commonEvents })) {
     for (const record of records) {
-      for (const [id, [named, kind]] of project.memory.recall(namedIn, record)) {
+      for (const [id, [named, kind]] of project.memory.getOrCompute(namedIn, record)) {
         if (project.records[named].has(id) || messages.get(record.name)?.includes(`"${id}"`)) continue;
         yield warning(
           `missing-record:${record.id}:${id}`,
-          `${keyInWords(list)} / ${record.name}`,
+          `${humanizeKey(list)} / ${record.name}`,
           `${kind} "${id}" does not exist.`,
           "Choose another one, or remove the reference.",
         );

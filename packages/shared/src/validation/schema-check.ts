@@ -52,8 +52,8 @@ function trustParts(schema: z.core.$ZodType, value: unknown, memory: ValidationM
   if (typeof value !== "object" || value === null || !hasCachedParts(schema)) return;
   const cached = cachedParts.get(schema);
   if (cached) {
-    if (memory.knows(cached.parse, value)) return;
-    memory.learn(cached.parse, value, { value, issues: [] });
+    if (memory.has(cached.parse, value)) return;
+    memory.store(cached.parse, value, { value, issues: [] });
     trustParts(cached.schema, value, memory);
   } else if (schema instanceof z.ZodArray) {
     for (const entry of value as unknown[]) trustParts(schema.element, entry, memory);
@@ -143,15 +143,15 @@ const compiledSchema = (schema: z.core.$ZodType) =>
 function cachedPart(schema: z.core.$ZodType, memory: ValidationMemory, knowsParsed = false): z.core.$ZodType {
   let compiled: z.core.$ZodType | undefined;
   const parse = (part: unknown): z.core.ParsePayload => {
-    if (Array.isArray(part) && memory.stayRight(parse, ({ issues }) => issues.length === 0, part))
+    if (Array.isArray(part) && memory.isStillValid(parse, ({ issues }) => issues.length === 0, part))
       return { value: part, issues: [] };
     compiled ??= compiledSchema(schema);
     const parsed = compiled._zod.run({ value: part, issues: [] }, { async: false }) as z.core.ParsePayload;
-    if (knowsParsed && parsed.issues.length === 0) memory.learn(parse, parsed.value as object, parsed);
+    if (knowsParsed && parsed.issues.length === 0) memory.store(parse, parsed.value as object, parsed);
     return parsed;
   };
   const cached = z.transform((part: unknown, context) => {
-    const parsed = typeof part === "object" && part !== null ? memory.recall(parse, part) : parse(part);
+    const parsed = typeof part === "object" && part !== null ? memory.getOrCompute(parse, part) : parse(part);
     // Issues are copied, because Zod extends their path in place on the way up to the project.
     for (const issue of parsed.issues) context.issues.push({ ...issue, path: [...(issue.path ?? [])] });
     return parsed.value;

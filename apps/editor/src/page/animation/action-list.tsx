@@ -1,5 +1,5 @@
 import { clipOwnerKey } from "@halvane/shared/model/animations";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 import { Fragment, useRef } from "react";
 import { TextInput } from "../form/controls";
 import { textSearch } from "../form/text-search";
@@ -38,7 +38,7 @@ export function ActionList({ sheetId, clips, clip }: ActionListProps) {
       <div ref={list} className="action-names">
         {sets.map(({ setId, ofSet, found }) => (
           <Fragment key={setId}>
-            {setId !== clipOwnerKey(clips[0]!) && <h4>{inWords(setId)}</h4>}
+            {setId !== clipOwnerKey(clips[0]!) && <h4>{humanize(setId)}</h4>}
             {found.map((action) => (
               <button
                 key={action}

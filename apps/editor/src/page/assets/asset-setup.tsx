@@ -1,4 +1,4 @@
-import { leavesPixelsOver, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { hasPartialFrames, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import {
   DEFAULT_FRAME_PIXELS,
   IMAGE_ROLES,
@@ -110,7 +110,7 @@ function FrameFields({ asset }: { asset: Asset }) {
       {fittingColumns(project, asset) !== columns && (
         <Button onClick={() => takeAllColumns(asset)}>Use all columns</Button>
       )}
-      {leavesPixelsOver(metadata) && (
+      {hasPartialFrames(metadata) && (
         <p className="notice notice-warning" role="alert">
           This grid leaves unused pixels at an edge. Check the frame size before creating clips.
         </p>

@@ -1,4 +1,4 @@
-import { figureOfSheet } from "@halvane/shared/animation/animation-sets";
+import { characterOfSheet } from "@halvane/shared/animation/animation-sets";
 import { clipOwnerKey } from "@halvane/shared/model/animations";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { counted } from "@halvane/shared/text/counted";
@@ -21,7 +21,7 @@ export function lostClips(
   if (lost.length === 0) return undefined;
   const sets = new Set(lost.map(clipOwnerKey));
   const moves = ({ spriteAssetId = "", animationSetId }: Look) =>
-    sets.has(animationSetId ?? figureOfSheet(spriteAssetId, animations) ?? spriteAssetId);
+    sets.has(animationSetId ?? characterOfSheet(spriteAssetId, animations) ?? spriteAssetId);
   const owners = [
     ...[...database.actors, ...database.enemies].filter(moves),
     ...maps.flatMap(({ events }) => events).filter((event) => [event, ...event.pages].some(moves)),

@@ -1,4 +1,4 @@
-import { isUnseen } from "@halvane/shared/events/event-figure";
+import { hasNoGraphic } from "@halvane/shared/events/event-figure";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
@@ -46,7 +46,7 @@ function clearUses(record: object, id: string): void {
  * Moves an event's picture to its pages, where the Event Editor can change it. The event looks the same as before.
  */
 function leaveLookToPages(event: MapEvent): void {
-  const seenPages = event.pages.filter((page) => !isUnseen(event, page));
+  const seenPages = event.pages.filter((page) => !hasNoGraphic(event, page));
   for (const field of ["spriteAssetId", "animationSetId"] as const) {
     const value = event[field];
     if (value === undefined) continue;

@@ -1,5 +1,5 @@
-import { figureOfSheet } from "@halvane/shared/animation/animation-sets";
-import { figureOf, isUnseen } from "@halvane/shared/events/event-figure";
+import { characterOfSheet } from "@halvane/shared/animation/animation-sets";
+import { eventSprite, hasNoGraphic } from "@halvane/shared/events/event-figure";
 import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
@@ -29,7 +29,7 @@ export function nameOfUnchosenGraphic(
   assets: readonly Asset[],
 ): string | undefined {
   const { spriteAssetId, pages } = event;
-  if (isUnseen(event, pages[pages.indexOf(page) - 1])) return undefined;
+  if (hasNoGraphic(event, pages[pages.indexOf(page) - 1])) return undefined;
   const own = assets.find(({ id }) => id === spriteAssetId);
   if (own) return `The event's own: ${own.name}`;
   const other = pages.find((candidate) => candidate !== page && candidate.spriteAssetId);
@@ -77,7 +77,7 @@ export function setGraphic(page: EventPage, choice: string, clips: readonly Anim
   const assetId = choice === NO_GRAPHIC ? "" : choice;
   setOptional(page, "showsNothing", choice === NO_GRAPHIC || undefined);
   setOptional(page, "spriteAssetId", assetId);
-  setOptional(page, "animationSetId", assetId && (figureOfSheet(assetId, clips) ?? assetId));
+  setOptional(page, "animationSetId", assetId && (characterOfSheet(assetId, clips) ?? assetId));
   const isKept = assetId && page.animationAction && actionChoices(page, clips).includes(page.animationAction);
   if (!isKept) setOptional(page, "animationAction", assetId && firstAction(page, clips));
 }
@@ -98,7 +98,7 @@ export function setGraphicOfPage(
   const { spriteAssetId } = page;
   const isShared = page === pages[0] && spriteAssetId && choice && choice !== NO_GRAPHIC;
   const changed = isShared ? pages.filter((other) => other.spriteAssetId === spriteAssetId) : [page];
-  const isSeen = (one: EventPage) => figureOf(event, one, () => true).spriteAssetId !== undefined;
+  const isSeen = (one: EventPage) => eventSprite(event, one, () => true).spriteAssetId !== undefined;
   const wereSeen = pages.map(isSeen);
   for (const draft of changed) setGraphic(draft, choice, clips);
   for (const [index, draft] of pages.entries()) {

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventPage, EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { Checkbox } from "../form/controls";
@@ -104,7 +104,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         value={page.animationAction ?? ""}
         choices={[
           ...(mayBeIdle ? [["", "Idle"] as const] : []),
-          ...actions.map((action) => [action, inWords(action)] as const),
+          ...actions.map((action) => [action, humanize(action)] as const),
         ]}
         onChoose={(action) => edit("Change event action", (draft) => setAction(draft, action, assets))}
       />
@@ -143,7 +143,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
 
 /** Adds the page's current trigger if the list doesn't offer it. It stays until another one is chosen. */
 function withStored(choices: [EventTrigger, string][], stored: EventTrigger): [EventTrigger, string][] {
-  return choices.some(([trigger]) => trigger === stored) ? choices : [...choices, [stored, inWords(stored)]];
+  return choices.some(([trigger]) => trigger === stored) ? choices : [...choices, [stored, humanize(stored)]];
 }
 
 /** Adds the current picture if it belongs to another category. */

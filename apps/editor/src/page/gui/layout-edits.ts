@@ -1,6 +1,6 @@
 import {
   createGuiLayoutFromTemplate,
-  lookOfNewWidget,
+  defaultWidgetStyle,
   type ScreenTemplate,
 } from "@halvane/shared/gui/screen-templates";
 import {
@@ -48,7 +48,7 @@ function newWidget(type: GuiWidgetType, { screen }: GuiLayout): GuiWidget {
     width: type === "text" ? 160 : 180,
     height: type === "panel" ? 90 : 36,
     text: type === "button" ? "Button" : type === "text" ? "Text" : "",
-    ...lookOfNewWidget(type, screen, visualTheme),
+    ...defaultWidgetStyle(type, screen, visualTheme),
   });
 }
 

@@ -1,6 +1,6 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import { contains } from "@halvane/shared/maps/map-points";
-import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
+import { updateCollisionForTiles } from "@halvane/shared/maps/mark-changed-cells";
 import { clampRegion } from "@halvane/shared/maps/regions";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useCommandClipboard } from "../events/commands/command-clipboard";
@@ -120,7 +120,7 @@ function pasteBetweenLocks(map: GameMap, piece: CopiedPiece, { x, y }: Cell): Ga
   const tileset = tilesetOf(map);
   if (!tileset || !map.layers.some(({ locked }) => locked)) return pasted;
   const unlocked = { ...map, layers: map.layers.map((layer) => ({ ...layer, locked: false })) };
-  return markChangedCells(pastePiece(unlocked, piece, x, y), pasted, tileset);
+  return updateCollisionForTiles(pastePiece(unlocked, piece, x, y), pasted, tileset);
 }
 
 function pasteCommands(): void {

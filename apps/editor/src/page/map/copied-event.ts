@@ -1,7 +1,7 @@
 import { addMapEvent } from "@halvane/shared/maps/cell-edits";
 import type { Cell } from "@halvane/shared/maps/cells";
 import { copyEvents, renameReferences } from "@halvane/shared/maps/copy-events";
-import { type NamesOfMap, namesakesOn, namesOfMap } from "@halvane/shared/maps/namesakes";
+import { type MapNames, mapNames, matchByName } from "@halvane/shared/maps/namesakes";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
@@ -16,10 +16,10 @@ export interface CopiedEvent {
    * Names on the map where the event was copied. On another map, the event's commands refer to the events and layers
    * with the same names.
    */
-  names: NamesOfMap;
+  names: MapNames;
 }
 
-export const copiedEvent = (event: MapEvent): CopiedEvent => ({ event, names: namesOfMap(activeMap()!) });
+export const copiedEvent = (event: MapEvent): CopiedEvent => ({ event, names: mapNames(activeMap()!) });
 
 export function removeCutEvent({ id }: MapEvent): void {
   mutateCanvasMap("Cut event", (map) => ({ ...map, events: withoutRecord(map.events, id) }));
@@ -38,7 +38,7 @@ export function pasteEvent({ event, names }: CopiedEvent, cell: Cell): void {
   const { maps } = useEditorStore.getState().openedProject!.bundle;
   const isThere = maps.some(({ events }) => events.some(({ id }) => id === event.id));
   const [copy] = copyEvents([event], ({ id }) => (isThere ? createId("event") : id));
-  const others = namesakesOn(map, names);
+  const others = matchByName(map, names);
   others.delete(event.id);
   renameReferences(copy!.pages, others);
   const pasted = {

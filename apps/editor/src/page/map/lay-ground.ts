@@ -1,6 +1,6 @@
 import { openGround } from "@halvane/shared/content/packs/open-ground";
 import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
-import { joiningGround, layJoiningGround } from "@halvane/shared/maps/terrain/materials";
+import { blendGround, fillBlendGround } from "@halvane/shared/maps/terrain/materials";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
@@ -10,13 +10,13 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
  * tileset's sheet by a smaller one without this ground, the map keeps the first tile.
  */
 export function layGround(map: GameMap, tileset: Tileset, sheet: Asset | undefined): GameMap {
-  const laid = layJoiningGround(map, tileset, groundOf(tileset));
+  const laid = fillBlendGround(map, tileset, groundOf(tileset));
   return showsTiles(sheet, tileset, laid.layers[0]!.data) ? laid : map;
 }
 
 /** The ground tile of a new map. It is selected for painting until the author chooses another tile. */
 export function groundTile(tileset: Tileset, sheet: Asset | undefined): number {
-  const ground = joiningGround(tileset, groundOf(tileset));
+  const ground = blendGround(tileset, groundOf(tileset));
   return ground && showsTiles(sheet, tileset, ground) ? ground[0]! : tileset.tiles[0]!.id;
 }
 

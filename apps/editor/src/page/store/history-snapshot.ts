@@ -1,4 +1,4 @@
-import { type CellRange, differingRange, noteCopy } from "@halvane/shared/maps/copied-cells";
+import { type CellRange, differingRange, recordCopy } from "@halvane/shared/maps/copied-cells";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -181,6 +181,6 @@ function restoreCells(snapshot: CellsSnapshot, neighbor: Cells | undefined): Cel
   snapshot.indexes.forEach((index, position) => {
     cells[index] = snapshot.values[position]!;
   });
-  noteCopy(cells, neighbor!, { start: snapshot.indexes[0] ?? 0, end: (snapshot.indexes.at(-1) ?? -1) + 1 });
+  recordCopy(cells, neighbor!, { start: snapshot.indexes[0] ?? 0, end: (snapshot.indexes.at(-1) ?? -1) + 1 });
   return cells;
 }

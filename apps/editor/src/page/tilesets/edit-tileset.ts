@@ -1,5 +1,5 @@
 import { withPicture } from "@halvane/shared/content/tileset-pictures";
-import { followTiles } from "@halvane/shared/maps/follow-tiles";
+import { updateCollisionForTileset } from "@halvane/shared/maps/follow-tiles";
 import { withPlainTiles } from "@halvane/shared/maps/plain-tiles";
 import { sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import { withColumns } from "@halvane/shared/maps/tileset-columns";
@@ -42,7 +42,7 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
     // Frozen, so that Immer doesn't search the tileset's thousands of tiles for drafts.
     bundle.tilesets[position] = Object.freeze(after);
     for (const map of maps.filter(({ tilesetId }) => tilesetId === id)) {
-      const followed = withCellsOf(followTiles(map, before, after), before, after);
+      const followed = withCellsOf(updateCollisionForTileset(map, before, after), before, after);
       if (followed !== map) replaceMap(bundle, followed);
     }
     if (after.assetId !== before.assetId) hideStampsOfOldPicture(bundle, before, after, assets);

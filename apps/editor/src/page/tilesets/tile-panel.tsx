@@ -6,7 +6,7 @@ import {
   TileDefinitionSchema,
   type Tileset,
 } from "@halvane/shared/model/tilesets";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 import { useRef } from "react";
 import { ChoiceField } from "../form/choice-field";
 import { parseTags } from "../form/field-values";
@@ -75,7 +75,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         help="Also applies to painted cells with this tile, except those that you marked by hand."
         data-field="tile-collision"
         value={collisionKindOf(tile)}
-        choices={COLLISION_KINDS.map((kind) => [kind, inWords(kind)] as const)}
+        choices={COLLISION_KINDS.map((kind) => [kind, humanize(kind)] as const)}
         onFocus={typed.onFocus}
         onChoose={(kind) =>
           typed.edit(() => edit("Change tile collision", (draft) => setCollisionKind(draft, kind)))
@@ -118,7 +118,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         label="Suggested layer"
         data-field="tile-layer"
         value={tile.layerRecommendation ?? ""}
-        choices={[["", "No suggestion"], ...LAYER_ROLES.map((role) => [role, inWords(role)] as const)]}
+        choices={[["", "No suggestion"], ...LAYER_ROLES.map((role) => [role, humanize(role)] as const)]}
         onChoose={(role) => edit("Change tile layer hint", { layerRecommendation: role || undefined })}
       />
       <TextField

@@ -1,4 +1,4 @@
-import { strikes } from "@halvane/shared/combat/skill-clips";
+import { isHitFrame } from "@halvane/shared/combat/skill-clips";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
@@ -68,7 +68,7 @@ it("an enemy's attack hits on the frame with the attack box", async () => {
   const { frames } = enemy.attack!.clip!;
   const startedAt = game.scene.world.combat!.timeMs;
   await game.playUntil(() => enemy.attack?.resolved === true, 2 * SECOND);
-  const wait = frames.findIndex(strikes) * 50;
+  const wait = frames.findIndex(isHitFrame) * 50;
   expect(Math.abs(game.scene.world.combat!.timeMs - startedAt - wait)).toBeLessThan(40);
 });
 

@@ -1,4 +1,4 @@
-import { usualAction } from "@halvane/shared/combat/skill-actions";
+import { defaultAction } from "@halvane/shared/combat/skill-actions";
 import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { EventRun } from "../../systems/events/running/event-runs";
@@ -34,7 +34,7 @@ export async function forceSkill(
   setVitals(scene, actor, { ...vitals, mp: vitals.mp - skill.resourceCost });
   if (isPlayed && vitals.hp > 0) {
     if (skill.projectileAssetId) shoot(scene, skill);
-    else strike(scene, skill, helpsAllies(skill) ? (skill.animationAction ?? "cast") : usualAction(skill));
+    else strike(scene, skill, helpsAllies(skill) ? (skill.animationAction ?? "cast") : defaultAction(skill));
   }
   updateHud(scene);
   await passTime(scene, SEEN_AFTER_MS);

@@ -1,5 +1,5 @@
 import { hitPushVector } from "@halvane/shared/combat/directions";
-import { usualAction } from "@halvane/shared/combat/skill-actions";
+import { defaultAction } from "@halvane/shared/combat/skill-actions";
 import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
@@ -61,7 +61,7 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   const skill = usableSkill(scene, actor, "melee") ?? basicAttack(scene, actor) ?? chosen;
   if (!skill) return;
   const setKey = setKeyOf(scene, actor);
-  const base = usualAction(skill);
+  const base = defaultAction(skill);
   let stage = wantedStage;
   let action = SWORD_ACTIONS.includes(base) && stage > 1 ? `${SWORD_ACTION}${stage}` : base;
   if (stage > 1 && !(setKey && world.animations?.clip(setKey, action, world.playerDirection))) {

@@ -1,5 +1,5 @@
 import type { Combatant } from "@halvane/shared/combat/combatants";
-import { type DamageResult, landBlow } from "@halvane/shared/combat/damage";
+import { type DamageResult, dealDamage } from "@halvane/shared/combat/damage";
 import { applySkillStatuses } from "@halvane/shared/combat/statuses";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
@@ -30,7 +30,7 @@ export function hitEnemy(
   const { combatant, object } = enemy;
   const { timeMs } = combat!;
   const isProtected = combatant.invulnerableUntilMs > timeMs;
-  const result = landBlow(attacker, combatant, skill, timeMs, scene.dependencies.random);
+  const result = dealDamage(attacker, combatant, skill, timeMs, scene.dependencies.random);
   const isCompanion = attacker.id !== controlledActorId;
   if (isCompanion) scene.battle.addThreat(enemy, attacker.id, result.amount);
   if (!isCompanion || result.amount > 0) {
@@ -56,7 +56,7 @@ export function hitPlayer(scene: GameScene, enemy: EnemyVisual, skill: Skill, sh
     return;
   }
   const isDodged = leader.invulnerableUntilMs > combat.timeMs;
-  const result = landBlow(enemy.combatant, leader, blow, combat.timeMs, scene.dependencies.random);
+  const result = dealDamage(enemy.combatant, leader, blow, combat.timeMs, scene.dependencies.random);
   const { impact } = DEFAULT_EFFECTS;
   showEffect(scene, skill.effectAssetId ?? impact, player.x, player.y - EFFECT_ABOVE_FEET_PIXELS);
   if (!isDodged) inflictSkillStatuses(scene, leader, skill);

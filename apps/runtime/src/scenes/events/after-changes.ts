@@ -47,5 +47,5 @@ export function afterChanges(scene: GameScene, run: EventRun): AfterChanges {
  */
 function speaks({ bundle }: GameScene, { commands, command }: EventRun): boolean {
   const list = listAround(command, commands, ...bundle.commonEvents.map((common) => common.commands));
-  return list.some((beside) => hasTrait(beside, "tells"));
+  return list.some((beside) => hasTrait(beside, "message"));
 }

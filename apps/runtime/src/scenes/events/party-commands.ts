@@ -14,7 +14,7 @@ import { actorsOf } from "./actor-commands";
 
 type PartyCommands = Pick<
   Required<EventHost>,
-  "changeName" | "changeActorGraphic" | "removeActor" | "onActorAdded" | "forceAction" | "removeForGood"
+  "changeName" | "changeActorGraphic" | "removeActor" | "onActorAdded" | "forceAction" | "removePermanently"
 >;
 
 /** Event commands that change the party, and its members' names and pictures. */
@@ -62,7 +62,7 @@ export function partyCommands(scene: GameScene, run: EventRun): PartyCommands {
       );
       createFollowers(scene);
     },
-    removeForGood(eventId, mapId = state.currentMapId) {
+    removePermanently(eventId, mapId = state.currentMapId) {
       const map = scene.bundle.maps.find(({ id }) => id === mapId);
       if (!map?.events.some(({ id }) => id === eventId)) return;
       recordDefeatedEnemy(state, mapId, eventId);

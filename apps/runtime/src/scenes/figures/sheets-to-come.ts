@@ -1,4 +1,4 @@
-import { usualAction } from "@halvane/shared/combat/skill-actions";
+import { defaultAction } from "@halvane/shared/combat/skill-actions";
 import type { Actor } from "@halvane/shared/model/actors";
 import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
@@ -28,7 +28,7 @@ export function sheetsOfFight(scene: GameScene, enemyIds: readonly string[]): st
     .flatMap((id) => records.enemies.get(id) ?? [])
     .map((enemy) => ({ owner: enemy, known: skills(enemy.skillIds) }));
   return [...party, ...enemies].flatMap(({ owner, known }) => [
-    ...known.flatMap((skill) => sheetsOf(scene, owner, [usualAction(skill)], skill)),
+    ...known.flatMap((skill) => sheetsOf(scene, owner, [defaultAction(skill)], skill)),
     ...sheetsOf(scene, owner, [...WALKING, ...FIGHTING, ...SWORD_ACTIONS]),
   ]);
 }

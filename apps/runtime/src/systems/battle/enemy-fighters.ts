@@ -1,6 +1,6 @@
 import { clipAttackReach } from "@halvane/shared/combat/geometry";
 import { muzzleOf, nearFiringLine, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
-import { compileSkillClip, strikes } from "@halvane/shared/combat/skill-clips";
+import { compileSkillClip, isHitFrame } from "@halvane/shared/combat/skill-clips";
 import { combatStats } from "@halvane/shared/combat/statuses";
 import { flankAngle } from "@halvane/shared/combat/targeting";
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
@@ -222,7 +222,7 @@ export class EnemyFighters {
       return;
     }
     if (!shown) return;
-    if (strikes(shown.frame)) dimFigure(object);
+    if (isHitFrame(shown.frame)) dimFigure(object);
     if (shown.index !== attack.lastFrameIndex) {
       attack.lastFrameIndex = shown.index;
       for (const event of shown.frame.events) {

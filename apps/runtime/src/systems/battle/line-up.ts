@@ -1,4 +1,4 @@
-import { alongAndAside, stepToFiringLine } from "@halvane/shared/combat/directions";
+import { splitByDirection, stepToFiringLine } from "@halvane/shared/combat/directions";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EntitySprite, GameWorld } from "../../core/game-world";
@@ -34,7 +34,7 @@ export function isShotFree(
   target: Readonly<Point>,
   facing: VisualDirection,
 ): boolean {
-  const { along } = alongAndAside({ x: target.x - shooter.x, y: target.y - shooter.y }, facing);
+  const { along } = splitByDirection({ x: target.x - shooter.x, y: target.y - shooter.y }, facing);
   const nearest = { x: shooter.x + along.x, y: shooter.y + along.y };
   return !isWalledOff(walls, shooter, nearest) && !isWalledOff(walls, nearest, target);
 }

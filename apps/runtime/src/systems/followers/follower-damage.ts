@@ -1,5 +1,5 @@
 import { applyHealing, type Combatant, createCombatant } from "@halvane/shared/combat/combatants";
-import { landBlow } from "@halvane/shared/combat/damage";
+import { dealDamage } from "@halvane/shared/combat/damage";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -40,7 +40,7 @@ export class FollowerDamage {
     const combatant = this.combatantFor(actorId);
     const sprite = this.#services.allySprite(actorId);
     if (!combat || !combatant || !sprite) return;
-    const result = landBlow(enemy.combatant, combatant, skill, combat.timeMs, random);
+    const result = dealDamage(enemy.combatant, combatant, skill, combat.timeMs, random);
     this.#services.callbacks.showPartyHit(sprite, result, false);
     if (result.amount === 0) return;
     state.actorHp[actorId] = combatant.hp;

@@ -6,9 +6,9 @@ import type { EquipSlot } from "@halvane/shared/model/manifest";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { STAT_KEYS } from "@halvane/shared/model/stats";
 import {
-  cameWith,
   equipmentActionSkillIds,
   equippedItems,
+  isStartingItem,
   itemFitsSlot,
   type Loadout,
   type StatsComparison,
@@ -59,7 +59,7 @@ export function wearableItems(wearer: Wearer, slot: EquipSlot): Item[] {
   const isAtHand = ({ id }: Item) => id === wornId || (ownValue(inventory, id) ?? 0) > 0;
   return bundle.database.items.filter(
     (item) =>
-      cameWith(actor, slot, item) ||
+      isStartingItem(actor, slot, item) ||
       (itemFitsSlot(item, slot) && isAtHand(item) && itemAnimationCompatible(item, actor, bundle)),
   );
 }

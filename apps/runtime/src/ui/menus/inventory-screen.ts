@@ -4,9 +4,9 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import type { Stats } from "@halvane/shared/model/stats";
 import {
   canDiscard,
+  canHaveEffect,
   canUseItem,
   describeRefusal,
-  doesSomething,
   isQuickUsable,
   type Vitals,
 } from "@halvane/shared/rules/item-use";
@@ -111,7 +111,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
 
   const itemActions = (item: Item) => {
     const actions: MenuAction[] = [];
-    if (doesSomething(item)) actions.push(useAction(item));
+    if (canHaveEffect(item)) actions.push(useAction(item));
     if (isQuickUsable(item)) {
       actions.push(...dependencies.hotbar().map((bound, index) => hotbarAction(item, index, bound)));
     }
@@ -184,7 +184,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
 /** Returns the item's description, or the reason why it can't be used now. The chosen item shows both. */
 export function describeItem(item: Item, { stats, ...vitals }: ItemTarget, isChosen: boolean): string {
   const { usable, reason = "no-effect" } = canUseItem(item, vitals, stats);
-  if (usable || !doesSomething(item)) return item.description;
+  if (usable || !canHaveEffect(item)) return item.description;
   const refusal = describeRefusal(item, reason);
   return isChosen ? `${item.description} ${refusal}`.trim() : refusal;
 }

@@ -1,5 +1,5 @@
 import { type GuiWidget, parseAssetBinding } from "@halvane/shared/model/gui";
-import { inOwnDirection } from "@halvane/shared/text/own-direction";
+import { isolateBidi } from "@halvane/shared/text/own-direction";
 import type Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
 import { type HudBindingSource, resolveBindingText } from "../hud-bindings";
@@ -82,7 +82,7 @@ function createText(scene: Phaser.Scene, widget: GuiWidget, { shown: scale }: Wi
       const text = resolveBindingText(widget.binding, source) ?? widget.text;
       if (text === shown) return;
       shown = text;
-      object.setText(inOwnDirection(text));
+      object.setText(isolateBidi(text));
       if (widget.binding === NAME_BINDING) cutToWidth(object, text, widget.width);
     },
   };
@@ -93,7 +93,7 @@ function cutToWidth(object: Phaser.GameObjects.Text, name: string, width: number
   const letters = [...name];
   while (object.displayWidth > width && letters.length > 1) {
     letters.pop();
-    object.setText(inOwnDirection(`${letters.join("").trimEnd()}…`));
+    object.setText(isolateBidi(`${letters.join("").trimEnd()}…`));
   }
 }
 

@@ -1,6 +1,6 @@
 import { clipInDirection } from "@halvane/shared/animation/clip-in-direction";
 import { standingFrame } from "@halvane/shared/animation/standing-frame";
-import { frameBoxes, usualHurtBoxes } from "@halvane/shared/combat/geometry";
+import { defaultHurtBoxes, frameBoxes } from "@halvane/shared/combat/geometry";
 import { substituteActions } from "@halvane/shared/combat/skill-actions";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
 import {
@@ -188,7 +188,7 @@ export class AnimationCatalog {
   hurtBoxes(sprite: Phaser.GameObjects.Sprite): readonly AnimationBox[] {
     const shown = this.currentClipFrame(sprite);
     if (shown && this.#isHittable(clipOwnerKey(shown.clip))) return frameBoxes(shown.frame, "hurt");
-    return usualHurtBoxes(sprite.frame.realWidth, sprite.frame.realHeight);
+    return defaultHurtBoxes(sprite.frame.realWidth, sprite.frame.realHeight);
   }
 
   #isHittable(setKey: string): boolean {

@@ -1,4 +1,4 @@
-import { SHOOTING, usualAction } from "../../combat/skill-actions";
+import { defaultAction, SHOOTING } from "../../combat/skill-actions";
 import type { Actor } from "../../model/actors";
 import type { AnimationClip } from "../../model/animations";
 import { createId } from "../../model/record-ids";
@@ -15,7 +15,7 @@ export function showableSkills(
   skills: readonly Skill[],
 ): ReadonlySet<string> {
   const actions = new Set(clips.map(({ action }) => action));
-  return new Set(skills.filter((skill) => actions.has(usualAction(skill))).map(({ id }) => id));
+  return new Set(skills.filter((skill) => actions.has(defaultAction(skill))).map(({ id }) => id));
 }
 
 /** Melee or ranged combat: the clips that show it, and which of them are preferred. */

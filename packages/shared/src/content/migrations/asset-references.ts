@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "../../model/bundle";
 import { ASSET_BINDING } from "../../model/gui";
-import { keyInWords } from "../../text/in-words";
+import { humanizeKey } from "../../text/in-words";
 import { AnimationSets, type Replacements } from "./animation-sets";
 import { isShippedClip } from "./authors-clips";
 import { rewriteTexts, type TextField } from "./rewrite-texts";
@@ -9,7 +9,7 @@ import type { VisualMigrationChange } from "./visual-report";
 /** Records name their assets in fields such as "assetId" and "battleMusicAssetId". */
 const ASSET_FIELD = /^(.*)assetId$/i;
 
-const fieldLabel = (key: string) => keyInWords(ASSET_FIELD.exec(key)?.[1] || "asset");
+const fieldLabel = (key: string) => humanizeKey(ASSET_FIELD.exec(key)?.[1] || "asset");
 
 /**
  * The pictures from which the author's records use single cells. These pictures can't be replaced, because another
@@ -58,7 +58,7 @@ export function replaceAssetReferences(
   const { maps, mapStamps, commonEvents, gui, audio, visualTheme } = bundle;
   const others = { mapStamps, commonEvents, gui, audio, visualTheme };
   const lists = { actors, enemies, skills, items, maps, ...otherRecords, ...others };
-  for (const [list, records] of Object.entries(lists)) rewriteTexts(records, replace, [keyInWords(list)]);
+  for (const [list, records] of Object.entries(lists)) rewriteTexts(records, replace, [humanizeKey(list)]);
   for (const { name, frames } of bundle.animations) rewriteTexts(frames, replace, ["Animations", name]);
   for (const actor of actors) standOnGround(actor, "asset-shadow-character");
   for (const enemy of enemies) standOnGround(enemy, `asset-shadow-${enemy.boss ? "boss" : "character"}`);

@@ -1,7 +1,7 @@
 import type { AnimationClip } from "../../model/animations";
 import type { Asset } from "../../model/assets";
 import type { AudioEntry } from "../../model/audio";
-import { freezeWhole } from "../../model/freeze-whole";
+import { deepFreeze } from "../../model/freeze-whole";
 import type { GuiLayout } from "../../model/gui";
 import type { MapStamp } from "../../model/map-stamps";
 import type { GameMap } from "../../model/maps";
@@ -84,7 +84,7 @@ export function* expandInSteps(pack: GenrePack): SlicedWork<GenrePackContributio
     gui: structuredClone(pack.gui),
   };
   for (const part of Object.values(contribution)) {
-    freezeWhole(part);
+    deepFreeze(part);
     yield;
   }
   expanded.set(pack, contribution);

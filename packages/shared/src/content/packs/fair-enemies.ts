@@ -1,5 +1,5 @@
 import type { AnimationClip } from "../../model/animations";
-import { freezeWhole } from "../../model/freeze-whole";
+import { deepFreeze } from "../../model/freeze-whole";
 import type { Skill } from "../../model/skills";
 import type { Stats } from "../../model/stats";
 import type { GenrePackContribution } from "./expand-pack";
@@ -70,7 +70,7 @@ export function withFairEnemies(pack: GenrePack, contribution: GenrePackContribu
     animations: [...animations, ...enemyClips],
     database: { ...database, enemies, skills },
   };
-  freezeWhole(fair);
+  deepFreeze(fair);
   prepared.set(contribution, fair);
   return fair;
 }

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { eventsOutOfReach } from "../../fixtures/usable-events";
+import { unreachableEvents } from "../../fixtures/usable-events";
 import { mapIndex } from "../../maps/cells";
 import type { GameMap } from "../../model/maps";
 import { expandGenrePack } from "./expand-pack";
@@ -27,5 +27,5 @@ const places = PACKS.flatMap((pack) => {
 test.each(places)("everything on $mapId can be reached from $x,$y", ({ map, x, y }) => {
   expect(map.collision[mapIndex(map, x, y)]).toBe(false);
   expect(map.events.filter((event) => event.x === x && event.y === y)).toEqual([]);
-  expect(eventsOutOfReach(map, x, y).filter((id) => !USED_FROM_A_CORNER.includes(id))).toEqual([]);
+  expect(unreachableEvents(map, x, y).filter((id) => !USED_FROM_A_CORNER.includes(id))).toEqual([]);
 });

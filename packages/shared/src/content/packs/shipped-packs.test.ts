@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { describe, expect, test } from "vitest";
-import { figureOfSheet } from "../../animation/animation-sets";
+import { characterOfSheet } from "../../animation/animation-sets";
 import { createSmallProject } from "../../fixtures/small-project";
 import { markOf } from "../../maps/tile-marks";
 import { clipOwnerKey } from "../../model/animations";
@@ -103,7 +103,7 @@ describe.each(PACKS)("$name", (pack) => {
     for (const { spriteAssetId, animationSetId } of enemies) {
       expect(firstFrames(spriteAssetId!)).toEqual(Array(8).fill(70));
       expect(Math.min(...firstFrames(animationSetId!))).toBeGreaterThan(400);
-      expect(figureOfSheet(spriteAssetId!, animations)).toBeUndefined();
+      expect(characterOfSheet(spriteAssetId!, animations)).toBeUndefined();
     }
   });
 });

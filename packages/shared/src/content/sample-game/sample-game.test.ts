@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { eventsOutOfReach } from "../../fixtures/usable-events";
+import { unreachableEvents } from "../../fixtures/usable-events";
 import { mapIndex } from "../../maps/cells";
 import { markOf } from "../../maps/tile-marks";
 import { ProjectBundleSchema } from "../../model/bundle";
@@ -53,7 +53,7 @@ it.each(arrivals)("lets the player reach everything on $mapId from $x,$y", ({ ma
   const map = bundle.maps.find(({ id }) => id === mapId)!;
   expect(map.collision[mapIndex(map, x, y)]).toBe(false);
   expect(map.events.filter((event) => event.x === x && event.y === y).map(({ id }) => id)).toEqual([]);
-  expect(eventsOutOfReach(map, x, y)).toEqual([]);
+  expect(unreachableEvents(map, x, y)).toEqual([]);
 });
 
 /** Events must not open cells that stamps and small objects block, except their own cell. */

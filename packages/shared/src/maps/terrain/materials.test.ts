@@ -9,13 +9,13 @@ import { createMap } from "../create-map";
 import { MapStroke } from "../map-stroke";
 import { retileContourTerrain } from "./contour-retiling";
 import { isContourTerrain } from "./contour-tables";
-import { joiningGround, layJoiningGround } from "./materials";
+import { blendGround, fillBlendGround } from "./materials";
 import { paintAutotile } from "./paint-autotile";
 
 it.each(createStarterTilesets().map((tileset) => [tileset.name, tileset] as const))(
   "%s: each terrain brush draws edges from the first cell on",
   (_name, tileset) => {
-    const map = layJoiningGround(createMap("New", 5, 5, tileset.id), tileset);
+    const map = fillBlendGround(createMap("New", 5, 5, tileset.id), tileset);
     const groundTerrain = tileset.tiles[map.layers[0]!.data[0]!]!.terrain;
     const brushes = new Map(
       tileset.tiles
@@ -39,7 +39,7 @@ const packTilesets = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()
 it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.name, tileset] as const))(
   "%s: new ground has the same textures as after an edit",
   (_name, tileset) => {
-    const map = layJoiningGround(createMap("New", 6, 6, tileset.id), tileset, openGround(tileset.id));
+    const map = fillBlendGround(createMap("New", 6, 6, tileset.id), tileset, openGround(tileset.id));
     expect(retileContourTerrain(map, "layer-ground", tileset)).toEqual(map);
   },
 );
@@ -48,16 +48,16 @@ it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.
   "%s: painting the ground's own tile on a new map shows no seam",
   (_name, tileset) => {
     const terrain = openGround(tileset.id);
-    const map = layJoiningGround(createMap("New", 5, 5, tileset.id), tileset, terrain);
+    const map = fillBlendGround(createMap("New", 5, 5, tileset.id), tileset, terrain);
     const terrains = ({ layers }: GameMap) =>
       layers[0]!.data.map((id) => [tileset.tiles[id]!.terrain, tileset.tiles[id]!.autotileMask]);
     const stroke = new MapStroke(map, tileset);
-    stroke.paintTiles("layer-ground", [{ x: 2, y: 2, tileId: joiningGround(tileset, terrain)![0]! }]);
+    stroke.paintTiles("layer-ground", [{ x: 2, y: 2, tileId: blendGround(tileset, terrain)![0]! }]);
     expect(terrains(stroke.map)).toEqual(terrains(map));
   },
 );
 
 it("returns the same map if the tileset has no terrain brushes", () => {
   const map = createMap("New", 5, 5);
-  expect(layJoiningGround(map, createDefaultTileset())).toBe(map);
+  expect(fillBlendGround(map, createDefaultTileset())).toBe(map);
 });

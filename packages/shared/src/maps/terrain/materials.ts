@@ -46,7 +46,7 @@ function commonGround(tileset: Tileset): string | undefined {
  * Returns the variants of the ground that the tileset's terrain brushes blend into. Undefined if it has no such
  * brushes. `terrain` is used if the tiles don't say which ground that is.
  */
-export function joiningGround(tileset: Tileset, terrain?: string): readonly number[] | undefined {
+export function blendGround(tileset: Tileset, terrain?: string): readonly number[] | undefined {
   if (!contourTables(tileset).retiles) return undefined;
   const first = tileset.tiles.find((tile) => tile.terrain === terrain) ?? tileset.tiles[0]!;
   return materialsOf(tileset).get(commonGround(tileset) ?? "") ?? [first.id];
@@ -57,9 +57,9 @@ export function joiningGround(tileset: Tileset, terrain?: string): readonly numb
  * edit produces. So the first stroke has correct edges and leaves no visible seam around it. If the tileset has no
  * such material, the map doesn't change.
  */
-export function layJoiningGround(map: GameMap, tileset: Tileset, terrain?: string): GameMap {
+export function fillBlendGround(map: GameMap, tileset: Tileset, terrain?: string): GameMap {
   const [ground, ...others] = map.layers;
-  const variants = joiningGround(tileset, terrain);
+  const variants = blendGround(tileset, terrain);
   if (!ground || !variants) return map;
   const data = ground.data.map((_, index) =>
     materialTile(variants, index % map.width, Math.floor(index / map.width)),

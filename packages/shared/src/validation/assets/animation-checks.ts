@@ -20,7 +20,7 @@ interface FrameSize {
 }
 
 export function* checkAnimations({ animations, records, memory }: CheckedProject): Issues {
-  yield* memory.recall(checkClips, animations, records.assets, memory);
+  yield* memory.getOrCompute(checkClips, animations, records.assets, memory);
 }
 
 function checkClips(
@@ -28,7 +28,7 @@ function checkClips(
   assets: AssetTable,
   memory: ValidationMemory,
 ): ValidationIssue[] {
-  return clips.flatMap((clip) => memory.recall(checkClip, clip, assets));
+  return clips.flatMap((clip) => memory.getOrCompute(checkClip, clip, assets));
 }
 
 function checkClip(clip: AnimationClip, assets: AssetTable): ValidationIssue[] {

@@ -1,4 +1,4 @@
-import { columnsOnPicture, leavesStrip } from "../../animation/sheet-grid";
+import { columnsOnPicture, hasPartialFrame } from "../../animation/sheet-grid";
 import { isFramedRole } from "../../assets/asset-setup";
 import type { Asset } from "../../model/assets";
 import type { CheckedProject } from "../checked-project";
@@ -9,7 +9,7 @@ import type { ValidationIssue } from "../validate-project";
 const LONGEST_SIDE = 8192;
 
 export function* checkAssets({ assets, memory }: CheckedProject): Issues {
-  yield* memory.recall(checkAll, assets);
+  yield* memory.getOrCompute(checkAll, assets);
 }
 
 function checkAll(assets: readonly Asset[]): ValidationIssue[] {
@@ -47,7 +47,7 @@ function* checkSpriteSheet({ id, metadata }: Asset, location: string): Issues {
       "Move the origin inside the frame.",
     );
   }
-  if (leavesStrip(width, frameWidth)) {
+  if (hasPartialFrame(width, frameWidth)) {
     yield warning(
       `sprite-grid-width:${id}`,
       location,
@@ -55,7 +55,7 @@ function* checkSpriteSheet({ id, metadata }: Asset, location: string): Issues {
       "Trim or pad the sheet so every frame is a full cell; a partial column is never drawn.",
     );
   }
-  if (leavesStrip(height, frameHeight)) {
+  if (hasPartialFrame(height, frameHeight)) {
     yield warning(
       `sprite-grid-height:${id}`,
       location,

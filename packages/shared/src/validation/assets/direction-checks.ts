@@ -9,7 +9,7 @@ const SUGGESTION = "Author or assign the missing directional clip.";
 
 /** Reports actions of a sprite sheet that lack an animation in one of the sheet's directions. */
 export function* checkDirections({ assets, animations, memory }: CheckedProject): Issues {
-  yield* memory.recall(checkSheets, animations, assets);
+  yield* memory.getOrCompute(checkSheets, animations, assets);
 }
 
 const checkSheets = (clips: readonly AnimationClip[], assets: readonly Asset[]) => [

@@ -19,7 +19,7 @@ export function* checkFighters(project: CheckedProject): Issues {
   const { startsBattle, joiningActorIds } = readAllEvents(project);
   const hasFights = startsBattle || maps.some((map) => map.encounterSteps > 0 && map.encounters.length > 0);
   if (!hasFights) return;
-  const figures = memory.recall(attackDirections, animations, database.skills);
+  const figures = memory.getOrCompute(attackDirections, animations, database.skills);
   const { startingActorId, gameplay } = manifest.settings;
   const hero = records.actors.get(startingActorId);
   // Companions can do the attacking for a healer.

@@ -4,7 +4,7 @@ import type { CheckedProject } from "../checked-project";
 import { error, type Issues } from "../issue";
 
 export function* checkSkills({ database, animations, records, memory }: CheckedProject): Issues {
-  const actions = memory.recall(actionsOf, animations);
+  const actions = memory.getOrCompute(actionsOf, animations);
   const battleAnimationIds = new Set(database.battleAnimations.map((animation) => animation.id));
   for (const skill of database.skills) {
     const location = `Skill: ${skill.name}`;

@@ -1,4 +1,4 @@
-import { isUnwritten } from "../../events/unwritten-message";
+import { isPlaceholderMessage } from "../../events/unwritten-message";
 import type { EventPage, MapEvent } from "../../model/map-events";
 import type { GameMap } from "../../model/maps";
 import { checkAssetReference } from "../assets/asset-reference";
@@ -10,7 +10,7 @@ import { checkConditionOnMap } from "./condition-checks";
 import { NOTHING_READ, readCommands } from "./read-commands";
 
 export function* checkMapEvents(map: GameMap, project: CheckedProject): Issues {
-  for (const { id, name } of project.memory.recall(laterHolders<MapEvent>, map.events)) {
+  for (const { id, name } of project.memory.getOrCompute(laterHolders<MapEvent>, map.events)) {
     yield warning(
       `duplicate-event:${map.id}:${id}`,
       `Map: ${map.name} / Event: ${name}`,
@@ -38,7 +38,7 @@ function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Is
     const pageLocation = `${location} / ${page.name}`;
     const inPage = { location: pageLocation, pageId: page.id };
     for (const issue of checkPage(page, map, project, pageLocation, scope)) yield { ...issue, ...inPage };
-    const { commands, ...named } = project.memory.recall(readCommands, page.commands);
+    const { commands, ...named } = project.memory.getOrCompute(readCommands, page.commands);
     const place = { project, map, location, scope, ...named };
     for (const command of commands) {
       for (const issue of checkCommand(command, place)) yield { ...issue, ...inPage };
@@ -64,7 +64,7 @@ function* checkPage(
       ...NOTHING_READ,
     });
   }
-  if (page.commands.length === 1 && isUnwritten(page.commands[0]!)) {
+  if (page.commands.length === 1 && isPlaceholderMessage(page.commands[0]!)) {
     yield hint(
       `event-unwritten:${scope}:${page.id}`,
       location,

@@ -6,7 +6,7 @@ import { error, warning } from "../issue";
 import { paintedRegions } from "../maps/painted-regions";
 import { tileIdsOf } from "../maps/tile-ids";
 import type { CommandPlace, MaybeIssue } from "./command-place";
-import { mapsLedTo } from "./read-commands";
+import { transferTargets } from "./read-commands";
 
 export function checkTransfer(
   { mapId, x, y }: CommandOfType<"transferPlayer">,
@@ -44,7 +44,7 @@ export function checkTransfer(
  */
 function onAnyMap(check: (map: GameMap) => MaybeIssue, place: CommandPlace): MaybeIssue {
   const issue = check(place.map);
-  return issue && mapsLedTo(place).every(check) ? issue : undefined;
+  return issue && transferTargets(place).every(check) ? issue : undefined;
 }
 
 export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): MaybeIssue {
@@ -86,7 +86,7 @@ function tileChangeFault(
     );
   }
   const tileset = project.records.tilesets.get(map.tilesetId);
-  if (tileId < 0 || (tileset && project.memory.recall(tileIdsOf, tileset.tiles).has(tileId)))
+  if (tileId < 0 || (tileset && project.memory.getOrCompute(tileIdsOf, tileset.tiles).has(tileId)))
     return undefined;
   return error(
     `event-tile-id:${scope}:${tileId}`,
@@ -102,7 +102,7 @@ export function regionNotPainted(
 ): MaybeIssue {
   if (regionId === 0) return undefined;
   return onAnyMap(({ name, regions }) => {
-    if (at.project.memory.recall(paintedRegions, regions).has(regionId)) return undefined;
+    if (at.project.memory.getOrCompute(paintedRegions, regions).has(regionId)) return undefined;
     return warning(
       `event-camera-region:${at.scope}:${regionId}`,
       at.location,
@@ -119,8 +119,8 @@ export function regionNotPainted(
 export function eventElsewhere(eventId: string, place: CommandPlace): MaybeIssue {
   const { project, scope, location } = place;
   return onAnyMap(({ events }) => {
-    if (project.memory.recall(idsOf, events).has(eventId)) return undefined;
-    const home = project.maps.find((map) => project.memory.recall(idsOf, map.events).has(eventId));
+    if (project.memory.getOrCompute(idsOf, events).has(eventId)) return undefined;
+    const home = project.maps.find((map) => project.memory.getOrCompute(idsOf, map.events).has(eventId));
     const event = home?.events.find(({ id }) => id === eventId);
     return warning(
       `event-elsewhere:${scope}:${eventId}`,

@@ -39,7 +39,7 @@ export function readCommands(nested: readonly EventCommand[]) {
 export const NOTHING_READ = readCommands([]);
 
 /** The maps to which a page can transfer the player, directly or through common events. */
-export function mapsLedTo({ project, ...page }: CommandPlace): GameMap[] {
+export function transferTargets({ project, ...page }: CommandPlace): GameMap[] {
   const { records, memory } = project;
   const mapIds = new Set(page.transferMapIds);
   const calledIds = new Set(page.calledEventIds);
@@ -47,7 +47,7 @@ export function mapsLedTo({ project, ...page }: CommandPlace): GameMap[] {
   for (const calledId of calledIds) {
     const event = records.commonEvents.get(calledId);
     if (!event) continue;
-    const { transferMapIds, calledEventIds } = memory.recall(readCommands, event.commands);
+    const { transferMapIds, calledEventIds } = memory.getOrCompute(readCommands, event.commands);
     for (const mapId of transferMapIds) mapIds.add(mapId);
     for (const eventId of calledEventIds) calledIds.add(eventId);
   }
@@ -59,7 +59,7 @@ export function mapsLedTo({ project, ...page }: CommandPlace): GameMap[] {
  * and actors who join.
  */
 export function readAllEvents({ maps, commonEvents, memory }: CheckedProject) {
-  return memory.recall(readTogether, maps, commonEvents, memory);
+  return memory.getOrCompute(readTogether, maps, commonEvents, memory);
 }
 
 function readTogether(
@@ -68,7 +68,7 @@ function readTogether(
   memory: ValidationMemory,
 ) {
   const pages = maps.flatMap(({ events }) => events.flatMap((event) => event.pages));
-  const read = [...pages, ...commonEvents].map(({ commands }) => memory.recall(readCommands, commands));
+  const read = [...pages, ...commonEvents].map(({ commands }) => memory.getOrCompute(readCommands, commands));
   return {
     shownPictureIds: new Set(read.flatMap(({ shownPictureIds }) => [...shownPictureIds])),
     joiningActorIds: new Set(read.flatMap(({ joiningActorIds }) => [...joiningActorIds])),

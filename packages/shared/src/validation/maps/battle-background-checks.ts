@@ -6,7 +6,7 @@ import { type Issues, warning } from "../issue";
 /** Reports maps whose events start a separate-arena battle although the map has no battle background. */
 export function* checkBattleBackgrounds({ maps, memory }: CheckedProject): Issues {
   for (const map of maps) {
-    if (map.battleBackgroundAssetId || !memory.recall(startArenaBattle, map.events)) continue;
+    if (map.battleBackgroundAssetId || !memory.getOrCompute(startArenaBattle, map.events)) continue;
     yield warning(
       `map-battle-background:${map.id}`,
       `Map: ${map.name}`,

@@ -18,7 +18,7 @@ export function* checkEncounters({ database, maps, memory }: CheckedProject): Is
         );
       }
       for (const region of regionIds) {
-        if (memory.recall(paintedRegions, map.regions).has(region)) continue;
+        if (memory.getOrCompute(paintedRegions, map.regions).has(region)) continue;
         yield warning(
           `encounter-region:${map.id}:${troopId}:${region}`,
           location,

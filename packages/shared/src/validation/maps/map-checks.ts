@@ -50,8 +50,8 @@ function* checkCells(map: GameMap, { records, memory }: CheckedProject): Issues 
       );
     }
     if (!tileset) continue;
-    const tileIds = memory.recall(tileIdsOf, tileset.tiles);
-    for (const tileId of memory.recall(unknownTiles, layer.data, tileIds, memory)) {
+    const tileIds = memory.getOrCompute(tileIdsOf, tileset.tiles);
+    for (const tileId of memory.getOrCompute(unknownTiles, layer.data, tileIds, memory)) {
       yield error(
         `map-tile:${map.id}:${layer.id}:${tileId}`,
         location,

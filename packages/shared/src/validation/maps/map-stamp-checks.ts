@@ -10,7 +10,7 @@ import { tileIdsOf } from "./tile-ids";
 type Records = CheckedProject["records"];
 
 export function* checkMapStamps({ mapStamps, records, memory }: CheckedProject): Issues {
-  yield* memory.recall(checkAll, mapStamps, records.tilesets, records.assets, memory);
+  yield* memory.getOrCompute(checkAll, mapStamps, records.tilesets, records.assets, memory);
 }
 
 function checkAll(
@@ -40,7 +40,7 @@ function* checkEach(
       );
       continue;
     }
-    const tileIds = memory.recall(tileIdsOf, tileset.tiles);
+    const tileIds = memory.getOrCompute(tileIdsOf, tileset.tiles);
     for (const { tileId } of stamp.cells) {
       if (tileIds.has(tileId)) continue;
       yield error(

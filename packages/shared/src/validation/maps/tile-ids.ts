@@ -17,7 +17,7 @@ export function unknownTiles(
   tileIds: ReadonlySet<number>,
   memory: ValidationMemory,
 ): readonly number[] {
-  if (memory.stayRight(unknownTiles, (unknown) => unknown.length === 0, cells, tileIds, memory)) return [];
+  if (memory.isStillValid(unknownTiles, (unknown) => unknown.length === 0, cells, tileIds, memory)) return [];
   // Layers have millions of cells, and a lookup in a typed array is much faster than one in a set.
   const known = new Uint8Array(0x10000);
   for (const id of tileIds) known[id] = 1;

@@ -18,7 +18,7 @@ export function* checkPixelArtScaling({ assets, manifest }: CheckedProject): Iss
 export function* checkTilesets({ tilesets, records, memory }: CheckedProject): Issues {
   for (const tileset of tilesets) {
     yield* checkImage(tileset, records.assets);
-    yield* memory.recall(checkTiles, tileset);
+    yield* memory.getOrCompute(checkTiles, tileset);
   }
 }
 

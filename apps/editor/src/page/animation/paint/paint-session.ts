@@ -132,7 +132,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     },
     saved(newFile, newRevision) {
       Object.assign(session, { file: newFile, revision: newRevision });
-      painting.endFile(true);
+      painting.endSave(true);
       const { painted } = painting;
       // The recovery copy must always have all unsaved pixels, so its squares are replaced one by one.
       if (painted.length > 0) session.uncopied.beginAgain();
@@ -149,7 +149,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     continueOn({ image, file: newFile }, newRevision) {
       const parts = paintedParts(painting);
       Object.assign(session, { file: newFile, revision: newRevision });
-      stepDone(painting.beginAnew(pixelsOf(image)));
+      stepDone(painting.replaceFile(pixelsOf(image)));
       return session.mergePainted(parts);
     },
   };

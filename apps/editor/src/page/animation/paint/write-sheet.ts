@@ -53,7 +53,7 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
   // The author can open another project while the sheet is encoded.
   const { rootPath } = useEditorStore.getState().openedProject!;
   const closingsBefore = closings;
-  painting.beginFile();
+  painting.beginSave();
   try {
     const png = await encodeInWorker(painting);
     const bytes = new Uint8Array(await png.arrayBuffer());
@@ -66,7 +66,7 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
     session.saved(png, pictureWritten(sheet, png));
     useEditorStore.getState().addOutput("success", "Sheet saved.");
   } catch (failure) {
-    painting.endFile(false);
+    painting.endSave(false);
     if (String(failure).includes(ASSET_IS_GONE)) {
       throw new Error(
         `${ASSET_IS_GONE} ${sheet.path} was moved or deleted. Put it back and save again, or press Revert to discard your painting.`,
@@ -151,7 +151,7 @@ function* sendStrips(worker: Worker, painting: SheetPainting): SlicedWork<void> 
   const { width, height } = painting.image;
   const rows = Math.max(1, Math.floor(STRIP_PIXELS / width));
   for (let y = 0; y < height; y += rows) {
-    const pixels = painting.rowsForFile(y, rows);
+    const pixels = painting.rowsToSave(y, rows);
     worker.postMessage({ y, pixels, width, height } satisfies SheetStrip, [pixels.buffer]);
     yield;
   }

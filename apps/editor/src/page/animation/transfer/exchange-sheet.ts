@@ -1,5 +1,5 @@
-import { countColumns } from "@halvane/shared/animation/count-columns";
-import { recut, type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { renumberCells } from "@halvane/shared/animation/count-columns";
+import { gridForSize, type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import {
   buildSheetManifest,
   parseSheetManifest,
@@ -128,9 +128,9 @@ function recordNewSheet(path: string, current: SheetSize, { width, height }: She
       if (asset.source === "original") delete metadata.licenseId;
       if (!isFramedRole(asset.metadata.role)) continue;
       const before = spriteSheetGrid(asset, current);
-      const after = recut(before, { width, height });
+      const after = gridForSize(before, { width, height });
       Object.assign(metadata, after);
-      countColumns(project, bundle, asset, after, before);
+      renumberCells(project, bundle, asset, after, before);
     }
   });
 }

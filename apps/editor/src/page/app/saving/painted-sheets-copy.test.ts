@@ -65,7 +65,7 @@ function openSheet(path: string) {
 function paintDuringSave() {
   const { session, paint } = openSheet("a.png");
   paint(0, 7);
-  session.painting.beginFile();
+  session.painting.beginSave();
   paint(512, 9);
   return session;
 }
@@ -91,7 +91,7 @@ it("drops pixels from before the last save of a sheet", async () => {
   paint(0, 7);
   await copyPaintedSheets(ROOT);
   paint(0, 8);
-  session.painting.beginFile();
+  session.painting.beginSave();
   session.saved(new Blob(), 1);
   paint(WIDTH - 1, 9);
   await copyPaintedSheets(ROOT);
@@ -135,7 +135,7 @@ it("keeps new painting if the window closes while a saved sheet is being removed
   const { session, paint } = openSheet("a.png");
   paint(0, 7);
   await copyPaintedSheets(ROOT);
-  session.painting.beginFile();
+  session.painting.beginSave();
   session.saved(new Blob(), 1);
   beforeAnswer = async () => {
     beforeAnswer = async () => {};

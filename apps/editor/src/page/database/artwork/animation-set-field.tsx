@@ -1,6 +1,6 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import { counted } from "@halvane/shared/text/counted";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 import { useMemo } from "react";
 import type { Choices } from "../../form/choice-field";
 import { ChoiceField } from "../../form/choice-field";
@@ -34,11 +34,11 @@ function animationSetChoices(
   return [
     ["", "Use sprite sheet animations"],
     ...(value && !clipCounts.has(value)
-      ? [[value, ownSheet ?? `${inWords(value)} — missing collection`] as const]
+      ? [[value, ownSheet ?? `${humanize(value)} — missing collection`] as const]
       : []),
     ...[...clipCounts.keys()]
       .sort()
-      .map((owner) => [owner, `${inWords(owner)} · ${clipCounts.get(owner)} clips`] as const),
+      .map((owner) => [owner, `${humanize(owner)} · ${clipCounts.get(owner)} clips`] as const),
   ];
 }
 

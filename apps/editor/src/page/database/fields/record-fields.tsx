@@ -1,4 +1,4 @@
-import { figureOfSheet, sheetOf } from "@halvane/shared/animation/animation-sets";
+import { characterOfSheet, sheetOf } from "@halvane/shared/animation/animation-sets";
 import type { Asset } from "@halvane/shared/model/assets";
 import { memo, type ReactNode } from "react";
 import { ChoiceField } from "../../form/choice-field";
@@ -118,7 +118,7 @@ const RowControl = memo(function RowControl({ row, value, error, update }: RowCo
             const clips = projectClips();
             update(edit, (record) => {
               setOptional(record, key, id);
-              setOptional(record, "animationSetId", id && figureOfSheet(id, clips));
+              setOptional(record, "animationSetId", id && characterOfSheet(id, clips));
             });
           }}
         />

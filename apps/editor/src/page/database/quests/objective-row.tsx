@@ -1,6 +1,6 @@
 import type { Quest, QuestObjective } from "@halvane/shared/model/quests";
 import { UNCHOSEN_TARGET } from "@halvane/shared/rules/new-database-records";
-import { waitsForItself } from "@halvane/shared/rules/quests";
+import { isInQuestCycle } from "@halvane/shared/rules/quests";
 import { RemoveButton } from "../../form/button";
 import { ChoiceField, type Choices } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
@@ -35,7 +35,7 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
   const targets = useObjectiveTargets(type);
   const isUnchosen = targetId === UNCHOSEN_TARGET && !targets.some(({ id }) => id === targetId);
   const quests = useProject(({ database }) => database.quests);
-  const isCircular = type === "quest" && waitsForItself(quest, targetId, quests);
+  const isCircular = type === "quest" && isInQuestCycle(quest, targetId, quests);
   const isMute = useProject(({ maps }) => isAboutMuteEvent(objective, maps));
   const targetError =
     (isUnchosen && "Choose a target.") ||

@@ -1,5 +1,5 @@
 import { renameReferences } from "@halvane/shared/maps/copy-events";
-import { type NamesOfMap, namesakesOn, namesOfMap } from "@halvane/shared/maps/namesakes";
+import { type MapNames, mapNames, matchByName } from "@halvane/shared/maps/namesakes";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { create } from "zustand";
@@ -8,7 +8,7 @@ import { useMapEditor } from "../../map/map-editor-state";
 interface CommandClipboard {
   commands: readonly EventCommand[];
   /** The event and layer names of the map where the commands were copied. */
-  names?: NamesOfMap;
+  names?: MapNames;
   /**
    * Set while commands are ticked in the open list: Copy and Cut then apply to them instead of the event, wherever
    * the focus is.
@@ -32,7 +32,7 @@ export const useCommandClipboard = create<CommandClipboard>()(() => ({
  * Copies commands to the clipboard and clears what was copied on the map, so that "Paste" always means the last copy.
  */
 export function copyCommands(commands: readonly EventCommand[], map: GameMap | undefined): void {
-  useCommandClipboard.setState({ commands, names: map && namesOfMap(map) });
+  useCommandClipboard.setState({ commands, names: map && mapNames(map) });
   useMapEditor.setState({ copiedPiece: null, copiedEvent: null });
 }
 
@@ -43,7 +43,7 @@ export function copyCommands(commands: readonly EventCommand[], map: GameMap | u
 export function commandsToPaste(map: GameMap | undefined): EventCommand[] {
   const { commands, names } = useCommandClipboard.getState();
   const copies = structuredClone([...commands]);
-  if (map && names) renameReferences(copies, namesakesOn(map, names));
+  if (map && names) renameReferences(copies, matchByName(map, names));
   return copies;
 }
 

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { inOwnDirection } from "@halvane/shared/text/own-direction";
+import { isolateBidi } from "@halvane/shared/text/own-direction";
 import { useMemo } from "react";
 import { eventChoices, layerChoices } from "../event-places";
 
@@ -55,7 +55,7 @@ export function nameLookup(lists: CommandLists): NameOf {
       tables.set(list, names);
     }
     const name = names.get(id);
-    return name === undefined ? `${id} (missing)` : inOwnDirection(name);
+    return name === undefined ? `${id} (missing)` : isolateBidi(name);
   };
 }
 

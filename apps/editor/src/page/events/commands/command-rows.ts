@@ -1,5 +1,5 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
-import { inOwnDirection } from "@halvane/shared/text/own-direction";
+import { isolateBidi } from "@halvane/shared/text/own-direction";
 import { type CommandCategory, commandLabels } from "./command-labels";
 import type { NameOf } from "./command-records";
 import { describeCommand } from "./describe-command";
@@ -70,7 +70,7 @@ function addRows(
         break;
       case "showChoices":
         command.choices.forEach((choice, position) => {
-          addMarker(`When “${inOwnDirection(choice.text)}”`);
+          addMarker(`When “${isolateBidi(choice.text)}”`);
           addNested(choice.commands, "choice", position);
         });
         addMarker("End choices");

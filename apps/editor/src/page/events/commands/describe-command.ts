@@ -1,7 +1,7 @@
 import type { CommandOfType, EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import type { ActorTarget, MoveTarget, ValueOperation } from "@halvane/shared/model/event-values";
 import { counted } from "@halvane/shared/text/counted";
-import { inOwnDirection } from "@halvane/shared/text/own-direction";
+import { isolateBidi } from "@halvane/shared/text/own-direction";
 import type { NameOf } from "./command-records";
 
 type Summaries = {
@@ -139,7 +139,7 @@ export function describeCommand(command: EventCommand, nameOf: NameOf = (_, id) 
 function withOwnDirections(command: EventCommand): EventCommand {
   const fields = Object.entries(command).map(([name, value]) => [
     name,
-    typeof value === "string" ? inOwnDirection(value) : value,
+    typeof value === "string" ? isolateBidi(value) : value,
   ]);
   return Object.fromEntries(fields);
 }

@@ -1,4 +1,4 @@
-import { leadsOn } from "@halvane/shared/events/unwritten-answer";
+import { hasOwnCommands } from "@halvane/shared/events/unwritten-answer";
 import type { CommandOfType, EventChoice, EventCommand } from "@halvane/shared/model/commands";
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import { TextField } from "../../form/text-field";
@@ -23,7 +23,7 @@ const choicesOf = ({ choices }: CommandFormValues) => choices as readonly EventC
 
 /** Blank rows are ignored, unless they have commands. */
 const countedChoices = (values: CommandFormValues) =>
-  choicesOf(values).filter((choice) => choice.text.trim() || leadsOn(choice));
+  choicesOf(values).filter((choice) => choice.text.trim() || hasOwnCommands(choice));
 
 /**
  * In a new command, each choice gets a placeholder message. Choices added to an existing command get no commands yet.

@@ -1,4 +1,4 @@
-import { answerTo, isAnswerTo } from "@halvane/shared/events/unwritten-answer";
+import { isPlaceholderReply, placeholderReply } from "@halvane/shared/events/unwritten-answer";
 import type { EventChoice, EventCommand } from "@halvane/shared/model/commands";
 
 /** The choices at one moment, and the row that was being edited. */
@@ -81,12 +81,12 @@ export function redoStep(list: ChoiceList): ChoiceList {
 
 export const answered = (text: string): EventChoice => ({
   text,
-  commands: [{ type: "showText", speaker: "", text: answerTo(text) }],
+  commands: [{ type: "showText", speaker: "", text: placeholderReply(text) }],
 });
 
 /** Changes the text of a choice, and of a placeholder answer that repeats it. */
 export function renamed({ text: before, commands }: EventChoice, text: string): EventChoice {
   const renew = (command: EventCommand) =>
-    isAnswerTo(before, command) ? { ...command, text: answerTo(text) } : command;
+    isPlaceholderReply(before, command) ? { ...command, text: placeholderReply(text) } : command;
   return { text, commands: commands.map(renew) };
 }

@@ -1,4 +1,4 @@
-import { leadsOn } from "@halvane/shared/events/unwritten-answer";
+import { hasOwnCommands } from "@halvane/shared/events/unwritten-answer";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { EventChoice } from "@halvane/shared/model/commands";
 import { type ChangeEvent, type ComponentProps, type FocusEvent, type KeyboardEvent, useRef } from "react";
@@ -79,7 +79,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
     // Backspace removes an empty row. Exceptions: the key is still held after clearing the text, or the choice has
     // commands, which aren't visible here.
     const choice = choices[row]!;
-    const isRemoved = key === "Backspace" && !repeat && choice.text === "" && !leadsOn(choice);
+    const isRemoved = key === "Backspace" && !repeat && choice.text === "" && !hasOwnCommands(choice);
     if (isRemoved && choices.length > 1) {
       event.preventDefault();
       change(removeChoice(list, row, Math.max(0, row - 1)));
@@ -107,12 +107,12 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
                 <WordsField
                   aria-label={`Choice ${position}`}
                   aria-invalid={fault !== undefined}
-                  placeholder={leadsOn(choice) ? "Needs text" : undefined}
+                  placeholder={hasOwnCommands(choice) ? "Needs text" : undefined}
                   value={choice.text}
                   onChange={(event) => write(row, event)}
                   onKeyDown={(event) => pressInField(row, event)}
                 />
-                {leadsOn(choice) && <span className="panel-note">{sizeOf(choice)}</span>}
+                {hasOwnCommands(choice) && <span className="panel-note">{sizeOf(choice)}</span>}
                 <MoveButtons
                   name={`choice ${position}`}
                   place={row}

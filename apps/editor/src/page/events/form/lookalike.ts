@@ -1,4 +1,4 @@
-import { figureOf } from "@halvane/shared/events/event-figure";
+import { eventSprite } from "@halvane/shared/events/event-figure";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { Enemy } from "@halvane/shared/model/enemies";
@@ -11,7 +11,7 @@ export function lookalike(
   home: CommandContext["home"],
 ): string | undefined {
   if (!home) return undefined;
-  const looks = figureOf(home.event, home.page, (assetId) => images.some(({ id }) => id === assetId));
+  const looks = eventSprite(home.event, home.page, (assetId) => images.some(({ id }) => id === assetId));
   const alike = (key: keyof typeof looks) =>
     fighters.find((fighter) => looks[key] && fighter[key] === looks[key]);
   // One character may have a separate sheet for each action, so the animation set counts too.

@@ -2,7 +2,7 @@ import type { AssetCategory } from "@halvane/shared/model/assets";
 import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import { type MoveTarget, WEATHER_KINDS } from "@halvane/shared/model/event-values";
 import { counted } from "@halvane/shared/text/counted";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 import { describeCommand } from "../commands/describe-command";
 import { type CommandFormPlans, form } from "./command-form-types";
 import {
@@ -188,7 +188,7 @@ export const STAGE_FORMS = {
     choice(
       "weather",
       "Weather",
-      WEATHER_KINDS.map((kind) => [kind, kind === "none" ? "Clear" : inWords(kind)] as const),
+      WEATHER_KINDS.map((kind) => [kind, kind === "none" ? "Clear" : humanize(kind)] as const),
     ),
     note("Lasts until the player changes maps."),
   ),

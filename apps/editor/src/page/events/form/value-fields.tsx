@@ -1,5 +1,5 @@
 import type { VariableDefinition } from "@halvane/shared/model/variables";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 import { ChoiceField } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
 import { TextField } from "../../form/text-field";
@@ -86,7 +86,7 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
           choices={VALUE_KINDS.filter(
             ([offered]) => operation === "set" || offered === "number" || offered === kind,
           )}
-          error={calculatesWithoutNumber(values) && `"${inWords(operation as string)}" needs a number.`}
+          error={calculatesWithoutNumber(values) && `"${humanize(operation as string)}" needs a number.`}
           onChoose={(chosen) => set(exchange(values, "value", kind, chosen, FIRST_VALUES[chosen]))}
         />
       );

@@ -1,6 +1,6 @@
 import { clipInDirection } from "@halvane/shared/animation/clip-in-direction";
 import { standingFrame } from "@halvane/shared/animation/standing-frame";
-import { figureOf } from "@halvane/shared/events/event-figure";
+import { eventSprite } from "@halvane/shared/events/event-figure";
 import {
   createInitialEventState,
   type EventState,
@@ -44,7 +44,7 @@ export function resolveEventVisual(
   const page = event.pages[absent ? 0 : pageIndex];
   if (!page) return undefined;
   const source = {
-    ...figureOf(event, page, (assetId) => bundle.assets.some(({ id }) => id === assetId)),
+    ...eventSprite(event, page, (assetId) => bundle.assets.some(({ id }) => id === assetId)),
     animationAction: page.animationAction ?? event.animationAction,
   };
   const visual = resolveSource(source, bundle, FACING_DIRECTIONS[event.facing] ?? "south");

@@ -1,7 +1,7 @@
 import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import { type CellRect, enclosing } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
-import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
+import { updateCollisionForTiles } from "@halvane/shared/maps/mark-changed-cells";
 import { changesCell, solidLayers } from "@halvane/shared/maps/solid-things";
 import { paintAutotile } from "@halvane/shared/maps/terrain/paint-autotile";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
@@ -75,7 +75,7 @@ export class BrushStroke {
     this.#marks = false;
     // The stroke's map is stale: another project was opened, or a step undone.
     if (!map || !start || !this.#label || activeMap() !== start) return;
-    const marked = tileset ? markChangedCells(start, map, tileset, takeCopy) : map;
+    const marked = tileset ? updateCollisionForTiles(start, map, tileset, takeCopy) : map;
     mutateCanvasMap(this.#label, () => marked, this.#groupKey);
   }
 

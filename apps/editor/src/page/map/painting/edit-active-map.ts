@@ -1,5 +1,5 @@
-import { holdsTheSame } from "@halvane/shared/maps/holds-the-same";
-import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
+import { areMapsEqual } from "@halvane/shared/maps/holds-the-same";
+import { updateCollisionForTiles } from "@halvane/shared/maps/mark-changed-cells";
 import { retileContourChanges } from "@halvane/shared/maps/terrain/contour-retiling";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
@@ -23,7 +23,7 @@ export function tilesetOf(map: GameMap): Tileset | undefined {
 export function mutateCanvasMap(label: string, change: (map: GameMap) => GameMap, groupKey?: string): void {
   const map = activeMap();
   const changed = map && change(map);
-  if (changed && !holdsTheSame(map, changed)) store().mutateMap(label, map.id, () => changed, groupKey);
+  if (changed && !areMapsEqual(map, changed)) store().mutateMap(label, map.id, () => changed, groupKey);
 }
 
 /**
@@ -39,7 +39,7 @@ export function changeTiles(label: string, change: (map: GameMap) => GameMap): v
   mutateCanvasMap(label, (map) => {
     const changed = withEdges(map, change(map));
     const tileset = tilesetOf(changed);
-    return tileset ? markChangedCells(map, changed, tileset) : changed;
+    return tileset ? updateCollisionForTiles(map, changed, tileset) : changed;
   });
 }
 

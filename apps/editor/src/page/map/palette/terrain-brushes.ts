@@ -3,7 +3,7 @@ import { hasSurface, isContourTerrain } from "@halvane/shared/maps/terrain/conto
 import { materialOf } from "@halvane/shared/maps/terrain/materials";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 import { matchRank, NOT_FOUND } from "../../form/match-rank";
 import { MAP_WORDS } from "../map-words";
 
@@ -49,9 +49,9 @@ export const wholePiece = (pieces: readonly TileDefinition[]) =>
 /** The material's name: "Dirt Path Autotile 12" and "Dirt Path · edge 37 · 2" belong to "Dirt Path". */
 export function materialName(tile: TileDefinition): string {
   // Contour tiles without their own surface are named after their shape: "Rounded stone on grass 255".
-  if (isContourTerrain(tile) && !hasSurface(tile)) return inWords(tile.terrain);
+  if (isContourTerrain(tile) && !hasSurface(tile)) return humanize(tile.terrain);
   const material = materialOf(tile.name);
-  if (material) return inWords(material);
+  if (material) return humanize(material);
   const name = tile.name.replace(/( autotile| · edge)?[ ·\d]+$/i, "");
   // Tiles that are only numbered, such as "Tile 12", keep their number.
   return name === "Tile" || !name ? tile.name : name;

@@ -1,7 +1,7 @@
 import { removeMapLayer, renameMapLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import { type GameMap, type TileLayer, TileLayerSchema } from "@halvane/shared/model/maps";
 import { LAYER_ROLES } from "@halvane/shared/model/tilesets";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 import { useEffect, useRef } from "react";
 import { flushSync } from "react-dom";
 import { GlyphButton } from "../../form/button";
@@ -109,7 +109,7 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
           label="Depth role"
           data-field="layer-role"
           value={roleOf(layer)}
-          choices={LAYER_ROLES.map((role) => [role, inWords(role)] as const)}
+          choices={LAYER_ROLES.map((role) => [role, humanize(role)] as const)}
           onChoose={(role) => edit("Change layer role", { role })}
         />
       </div>

@@ -8,7 +8,7 @@ import {
 import { variantsOf } from "@halvane/shared/maps/terrain/materials";
 import { type GameMap, MapSchema } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 import { useMemo, useState } from "react";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
@@ -104,7 +104,7 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
           label="Anchor"
           data-field="map-anchor"
           value={resizeAnchor}
-          choices={RESIZE_ANCHORS.map((anchor) => [anchor, inWords(anchor)] as const)}
+          choices={RESIZE_ANCHORS.map((anchor) => [anchor, humanize(anchor)] as const)}
           onChoose={(anchor) => useMapEditor.setState({ resizeAnchor: anchor })}
         />
         <Button small data-action="map-resize" onClick={resize}>

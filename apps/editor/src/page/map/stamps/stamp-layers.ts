@@ -5,7 +5,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
-import { inWords } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/in-words";
 
 /**
  * The layer roles that the map accepts from a stamp. The tiles go to the first layer with the role, unless it is
@@ -31,6 +31,6 @@ function addRole(map: GameMap, role: LayerRole): GameMap {
   const id = createId("layer");
   const depth = LAYER_ROLES.indexOf(role);
   const above = map.layers.findIndex((layer) => LAYER_ROLES.indexOf(roleOf(layer)) > depth);
-  const extended = addMapLayer(map, { id, name: inWords(role), role });
+  const extended = addMapLayer(map, { id, name: humanize(role), role });
   return above < 0 ? extended : reorderMapLayer(extended, id, above);
 }

@@ -102,7 +102,7 @@ export class EventRuns {
         beforeCommand(command) {
           requireNamedRecords(command, recordsOf(bundle));
           run.command = command;
-          return hasTrait(command, "watched") ? untilInSight() : undefined;
+          return hasTrait(command, "visible") ? untilInSight() : undefined;
         },
       });
       const abandoned = new Promise<void>((resolve) => {

@@ -1,4 +1,4 @@
-import { figureOf, isUnseen } from "@halvane/shared/events/event-figure";
+import { eventSprite, hasNoGraphic } from "@halvane/shared/events/event-figure";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
@@ -18,11 +18,11 @@ export function applyPage(
   const body = entryBody(object);
   if (body) body.enable = page?.collision === true;
   if (!page || !isSprite(object)) return;
-  if (isUnseen(event, page)) {
+  if (hasNoGraphic(event, page)) {
     showNothing(map, visual);
     return;
   }
-  const figure = figureOf(event, page, (id) => scene.textures.exists(id));
+  const figure = eventSprite(event, page, (id) => scene.textures.exists(id));
   const assetId = figure.spriteAssetId;
   const isUnchanged = visual.assetId !== undefined && !page.spriteAssetId && !event.spriteAssetId;
   if (isUnchanged || !assetId || !scene.textures.exists(assetId)) return;

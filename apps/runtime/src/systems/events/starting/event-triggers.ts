@@ -236,7 +236,8 @@ export class EventTriggers {
     const key = setKey ?? assetId;
     const authored = page.animationAction ?? event.animationAction;
     // A door that only shows a message, for example that it is locked, stays closed.
-    if (!authored && isDoor(visual) && page.commands.every((command) => hasTrait(command, "speaks"))) return;
+    if (!authored && isDoor(visual) && page.commands.every((command) => hasTrait(command, "dialogue")))
+      return;
     const pose = authored ?? (showsObject(assetId) ? "opening" : undefined);
     // An event that is already open doesn't play its opening again.
     const clip = pose

@@ -1,6 +1,6 @@
 import type { AnimationBox, AnimationClip } from "../../../model/animations";
 import type { Asset } from "../../../model/assets";
-import { inWords } from "../../../text/in-words";
+import { humanize } from "../../../text/in-words";
 import { CURRENT_ART_LICENSE_ID } from "../../original-license";
 import { CURRENT_ART_TAGS, originalPicture } from "../../original-picture";
 import { castFrame, type FrameSize } from "../../starter/figures/cast";
@@ -65,7 +65,7 @@ const clip = (
   boxes: AnimationBox[] = [],
 ): AnimationClip => ({
   id: `${assetId.replace("asset-object-", "")}.${action}.s`,
-  name: `${inWords(action)} (south)`,
+  name: `${humanize(action)} (south)`,
   assetId,
   action,
   direction: "south",

@@ -1,5 +1,5 @@
 import type { MapEvent } from "../../../model/map-events";
-import { inWords } from "../../../text/in-words";
+import { humanize } from "../../../text/in-words";
 import { eventPage, mapEvent } from "../../event-builders";
 import type { Point } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
@@ -37,10 +37,17 @@ export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
     const { flat }: { width: number; flat?: true } = FURNISHINGS[piece];
     const priority = flat ? "below" : "same";
     const id = `${mapId.replace("map-", "scenery-")}-${piece}-${x}-${y}`;
-    return mapEvent(id, inWords(piece), x, y, [eventPage(`${id}-page`, [], { collision: false, priority })], {
-      ...looksLike(piece),
-      interactionRange: NO_REACH,
-    });
+    return mapEvent(
+      id,
+      humanize(piece),
+      x,
+      y,
+      [eventPage(`${id}-page`, [], { collision: false, priority })],
+      {
+        ...looksLike(piece),
+        interactionRange: NO_REACH,
+      },
+    );
   });
 
 /** The cells that furniture blocks. */

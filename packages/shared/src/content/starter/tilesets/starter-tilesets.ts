@@ -1,5 +1,5 @@
 import { AUTOTILE_MASKS, SOLID_MASK } from "../../../maps/terrain/autotile-masks";
-import { freezeWhole } from "../../../model/freeze-whole";
+import { deepFreeze } from "../../../model/freeze-whole";
 import type { TileDefinition, Tileset } from "../../../model/tilesets";
 import { seedsOf, toTile, toTileset } from "./seeded-tilesets";
 import { artStampCells } from "./stamp-designs";
@@ -121,7 +121,7 @@ let known: readonly Tileset[] | undefined;
 
 /** The tilesets of the current art set. Frozen, because all callers share the same records. */
 export function createStarterTilesets(): Tileset[] {
-  known ??= freezeWhole(buildTilesets());
+  known ??= deepFreeze(buildTilesets());
   return [...known];
 }
 
