@@ -1,11 +1,11 @@
 import { drawContourSheet } from "@halvane/shared/fixtures/contour-sheet";
 import { createContourTileset, GRASS_TILE, PATH_TILE } from "@halvane/shared/fixtures/contour-tileset";
 import type { copyCells } from "@halvane/shared/maps/cells";
+import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { floodFillRegion } from "@halvane/shared/maps/flood-fill";
 import { addMapLayer } from "@halvane/shared/maps/layers";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
-import { updateCollisionForTiles } from "@halvane/shared/maps/mark-changed-cells";
 import { retileContourChanges, retileContourTerrain } from "@halvane/shared/maps/terrain/contour-retiling";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";

@@ -1,5 +1,5 @@
 import type { TilesetWord } from "@halvane/shared/content/starter/tilesets/tileset-specs";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 import * as boundaries from "./objects/boundaries";
 import * as containers from "./objects/containers";
 import * as crops from "./objects/crops";

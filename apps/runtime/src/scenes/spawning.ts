@@ -1,4 +1,4 @@
-import { eventSprite, hasNoGraphic } from "@halvane/shared/events/event-figure";
+import { eventSprite, hasNoGraphic } from "@halvane/shared/events/event-sprite";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";

@@ -1,4 +1,4 @@
-import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
+import { NEW_DIALOGUE } from "@halvane/shared/events/placeholder-message";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";

@@ -1,4 +1,4 @@
-import { hasOwnCommands } from "@halvane/shared/events/unwritten-answer";
+import { hasOwnCommands } from "@halvane/shared/events/placeholder-reply";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventChoice } from "@halvane/shared/model/commands";

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { collectGameText } from "@halvane/shared/text/game-text";
-import { isolateBidi } from "@halvane/shared/text/own-direction";
+import { isolateBidi } from "@halvane/shared/text/isolate-bidi";
 import type Phaser from "phaser";
 import { OWN_FONTS } from "../visual/assets/own-fonts";
 

@@ -1,5 +1,5 @@
 import type { AnimationClip } from "../model/animations";
-import { keepPlaces, shownCells } from "./count-columns";
+import { keepPlaces, shownCells } from "./renumber-cells";
 import {
   cellCapacity,
   gridForSize,

@@ -1,6 +1,6 @@
 import type { Enemy } from "../model/enemies";
 import type { Combatant } from "./combatants";
-import { updateStatusEffects } from "./status-time";
+import { updateStatusEffects } from "./update-status-effects";
 
 export type BattleOutcome = "ongoing" | "victory" | "defeat";
 

@@ -1,6 +1,6 @@
 import { ownValue } from "../model/own-value";
 import type { Skill } from "../model/skills";
-import { isolateBidi } from "../text/own-direction";
+import { isolateBidi } from "../text/isolate-bidi";
 
 interface SkillUser {
   name: string;

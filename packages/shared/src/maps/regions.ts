@@ -43,7 +43,8 @@ export function copyMapRegion(map: GameMap, rect: CellRect): MapClip | undefined
 
 /**
  * Clears the area's regions, and its tiles on unlocked layers. The lowest layer is only cleared if there is nothing
- * above it, because an author who deletes a house wants to keep the grass. `updateCollisionForTiles` then opens the cells.
+ * above it, because an author who deletes a house wants to keep the grass. `updateCollisionForTiles` then opens the
+ * cells.
  */
 export function clearMapRegion(map: GameMap, rect: CellRect): GameMap {
   const area = clampRegion(map, rect);

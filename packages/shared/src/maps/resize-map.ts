@@ -2,8 +2,8 @@ import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
 import { EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
 import { layersFromBelow } from "./layers";
-import { isClosed, solidLayers } from "./solid-things";
 import { materialTile } from "./terrain/materials";
+import { isClosed, solidLayers } from "./tile-solidity";
 
 export const MIN_MAP_SIZE = 4;
 export const MAX_MAP_SIZE = 2048;

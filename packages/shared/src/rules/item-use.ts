@@ -1,6 +1,6 @@
 import type { Item } from "../model/items";
 import type { Stats } from "../model/stats";
-import { isolateBidi } from "../text/own-direction";
+import { isolateBidi } from "../text/isolate-bidi";
 
 type RefusalReason = "not-consumable" | "none-left" | "target-defeated" | "no-effect";
 

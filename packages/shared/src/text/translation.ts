@@ -1,4 +1,4 @@
-import { isolateBidi } from "./own-direction";
+import { isolateBidi } from "./isolate-bidi";
 
 /** Templates by message key, in one language. */
 type Catalogue = Readonly<Record<string, string>>;

@@ -1,5 +1,5 @@
 import { type NamedList, namedByField } from "../model/named-by-field";
-import { humanizeKey } from "../text/in-words";
+import { humanizeKey } from "../text/humanize";
 import type { CheckedProject } from "./checked-project";
 import { type Issues, warning } from "./issue";
 import type { ValidationIssue } from "./validate-project";

@@ -1,5 +1,5 @@
 import { clipOwnerKey } from "@halvane/shared/model/animations";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 import { Fragment, useRef } from "react";
 import { TextInput } from "../form/controls";
 import { textSearch } from "../form/text-search";

@@ -1,4 +1,4 @@
-import { renumberCells, usedColumns } from "@halvane/shared/animation/count-columns";
+import { renumberCells, usedColumns } from "@halvane/shared/animation/renumber-cells";
 import { columnsOnPicture, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { configureAsset, type SetupChange } from "@halvane/shared/assets/asset-setup";
 import type { Asset } from "@halvane/shared/model/assets";

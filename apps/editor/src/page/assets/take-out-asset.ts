@@ -1,4 +1,4 @@
-import { hasNoGraphic } from "@halvane/shared/events/event-figure";
+import { hasNoGraphic } from "@halvane/shared/events/event-sprite";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";

@@ -1,5 +1,5 @@
 import { characterOfSheet } from "@halvane/shared/animation/animation-sets";
-import { eventSprite, hasNoGraphic } from "@halvane/shared/events/event-figure";
+import { eventSprite, hasNoGraphic } from "@halvane/shared/events/event-sprite";
 import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventPage, EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { Checkbox } from "../form/controls";

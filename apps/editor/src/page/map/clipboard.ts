@@ -1,6 +1,6 @@
 import type { Cell } from "@halvane/shared/maps/cells";
+import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
 import { contains } from "@halvane/shared/maps/map-points";
-import { updateCollisionForTiles } from "@halvane/shared/maps/mark-changed-cells";
 import { clampRegion } from "@halvane/shared/maps/regions";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useCommandClipboard } from "../events/commands/command-clipboard";

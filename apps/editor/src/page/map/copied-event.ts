@@ -1,7 +1,7 @@
 import { addMapEvent } from "@halvane/shared/maps/cell-edits";
 import type { Cell } from "@halvane/shared/maps/cells";
 import { copyEvents, renameReferences } from "@halvane/shared/maps/copy-events";
-import { type MapNames, mapNames, matchByName } from "@halvane/shared/maps/namesakes";
+import { type MapNames, mapNames, matchByName } from "@halvane/shared/maps/match-by-name";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";

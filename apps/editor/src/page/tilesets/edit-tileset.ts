@@ -1,5 +1,5 @@
 import { withPicture } from "@halvane/shared/content/tileset-pictures";
-import { updateCollisionForTileset } from "@halvane/shared/maps/follow-tiles";
+import { updateCollisionForTileset } from "@halvane/shared/maps/collision-for-tileset";
 import { withPlainTiles } from "@halvane/shared/maps/plain-tiles";
 import { sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import { withColumns } from "@halvane/shared/maps/tileset-columns";

@@ -6,7 +6,7 @@ import {
   TileDefinitionSchema,
   type Tileset,
 } from "@halvane/shared/model/tilesets";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 import { useRef } from "react";
 import { ChoiceField } from "../form/choice-field";
 import { parseTags } from "../form/field-values";

@@ -1,5 +1,5 @@
 import { type GuiWidget, parseAssetBinding } from "@halvane/shared/model/gui";
-import { isolateBidi } from "@halvane/shared/text/own-direction";
+import { isolateBidi } from "@halvane/shared/text/isolate-bidi";
 import type Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
 import { type HudBindingSource, resolveBindingText } from "../hud-bindings";

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "../../model/bundle";
 import { ASSET_BINDING } from "../../model/gui";
-import { humanizeKey } from "../../text/in-words";
+import { humanizeKey } from "../../text/humanize";
 import { AnimationSets, type Replacements } from "./animation-sets";
 import { isShippedClip } from "./authors-clips";
 import { rewriteTexts, type TextField } from "./rewrite-texts";

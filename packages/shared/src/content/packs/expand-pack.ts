@@ -1,7 +1,7 @@
 import type { AnimationClip } from "../../model/animations";
 import type { Asset } from "../../model/assets";
 import type { AudioEntry } from "../../model/audio";
-import { deepFreeze } from "../../model/freeze-whole";
+import { deepFreeze } from "../../model/deep-freeze";
 import type { GuiLayout } from "../../model/gui";
 import type { MapStamp } from "../../model/map-stamps";
 import type { GameMap } from "../../model/maps";

@@ -1,5 +1,5 @@
 import type { AnimationClip } from "../../model/animations";
-import { deepFreeze } from "../../model/freeze-whole";
+import { deepFreeze } from "../../model/deep-freeze";
 import type { Skill } from "../../model/skills";
 import type { Stats } from "../../model/stats";
 import type { GenrePackContribution } from "./expand-pack";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { unreachableEvents } from "../../fixtures/usable-events";
+import { unreachableEvents } from "../../fixtures/unreachable-events";
 import { mapIndex } from "../../maps/cells";
 import type { GameMap } from "../../model/maps";
 import { expandGenrePack } from "./expand-pack";

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { unreachableEvents } from "../../fixtures/usable-events";
+import { unreachableEvents } from "../../fixtures/unreachable-events";
 import { mapIndex } from "../../maps/cells";
 import { markOf } from "../../maps/tile-marks";
 import { ProjectBundleSchema } from "../../model/bundle";

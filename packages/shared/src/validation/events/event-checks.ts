@@ -1,4 +1,4 @@
-import { isPlaceholderMessage } from "../../events/unwritten-message";
+import { isPlaceholderMessage } from "../../events/placeholder-message";
 import type { EventPage, MapEvent } from "../../model/map-events";
 import type { GameMap } from "../../model/maps";
 import { checkAssetReference } from "../assets/asset-reference";

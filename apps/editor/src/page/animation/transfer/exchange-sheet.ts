@@ -1,4 +1,4 @@
-import { renumberCells } from "@halvane/shared/animation/count-columns";
+import { renumberCells } from "@halvane/shared/animation/renumber-cells";
 import { gridForSize, type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import {
   buildSheetManifest,

@@ -1,6 +1,6 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import { counted } from "@halvane/shared/text/counted";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 import { useMemo } from "react";
 import type { Choices } from "../../form/choice-field";
 import { ChoiceField } from "../../form/choice-field";

@@ -1,5 +1,5 @@
 import { renameReferences } from "@halvane/shared/maps/copy-events";
-import { type MapNames, mapNames, matchByName } from "@halvane/shared/maps/namesakes";
+import { type MapNames, mapNames, matchByName } from "@halvane/shared/maps/match-by-name";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { create } from "zustand";

@@ -1,4 +1,4 @@
-import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
+import { NEW_DIALOGUE } from "@halvane/shared/events/placeholder-message";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { expect, it } from "vitest";
 import { commandEdits } from "./command-edits";

@@ -1,4 +1,4 @@
-import { isPlaceholderMessage } from "@halvane/shared/events/unwritten-message";
+import { isPlaceholderMessage } from "@halvane/shared/events/placeholder-message";
 import type { EventCommand } from "@halvane/shared/model/commands";
 
 /** Edits a stored command list as one undo step with this label. `change` modifies the list in place. */

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { isolateBidi } from "@halvane/shared/text/own-direction";
+import { isolateBidi } from "@halvane/shared/text/isolate-bidi";
 import { useMemo } from "react";
 import { eventChoices, layerChoices } from "../event-places";
 

@@ -1,5 +1,5 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
-import { isolateBidi } from "@halvane/shared/text/own-direction";
+import { isolateBidi } from "@halvane/shared/text/isolate-bidi";
 import { type CommandCategory, commandLabels } from "./command-labels";
 import type { NameOf } from "./command-records";
 import { describeCommand } from "./describe-command";

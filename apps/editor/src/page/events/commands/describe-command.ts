@@ -1,7 +1,7 @@
 import type { CommandOfType, EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import type { ActorTarget, MoveTarget, ValueOperation } from "@halvane/shared/model/event-values";
 import { counted } from "@halvane/shared/text/counted";
-import { isolateBidi } from "@halvane/shared/text/own-direction";
+import { isolateBidi } from "@halvane/shared/text/isolate-bidi";
 import type { NameOf } from "./command-records";
 
 type Summaries = {

@@ -1,4 +1,4 @@
-import { hasOwnCommands } from "@halvane/shared/events/unwritten-answer";
+import { hasOwnCommands } from "@halvane/shared/events/placeholder-reply";
 import type { CommandOfType, EventChoice, EventCommand } from "@halvane/shared/model/commands";
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import { TextField } from "../../form/text-field";

@@ -1,4 +1,4 @@
-import { isPlaceholderReply, placeholderReply } from "@halvane/shared/events/unwritten-answer";
+import { isPlaceholderReply, placeholderReply } from "@halvane/shared/events/placeholder-reply";
 import type { EventChoice, EventCommand } from "@halvane/shared/model/commands";
 
 /** The choices at one moment, and the row that was being edited. */

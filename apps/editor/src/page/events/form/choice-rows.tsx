@@ -1,4 +1,4 @@
-import { hasOwnCommands } from "@halvane/shared/events/unwritten-answer";
+import { hasOwnCommands } from "@halvane/shared/events/placeholder-reply";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { EventChoice } from "@halvane/shared/model/commands";
 import { type ChangeEvent, type ComponentProps, type FocusEvent, type KeyboardEvent, useRef } from "react";

@@ -1,4 +1,4 @@
-import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
+import { NEW_DIALOGUE } from "@halvane/shared/events/placeholder-message";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { type FormEvent, type RefObject, useEffect, useImperativeHandle, useRef, useState } from "react";

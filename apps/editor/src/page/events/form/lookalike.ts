@@ -1,4 +1,4 @@
-import { eventSprite } from "@halvane/shared/events/event-figure";
+import { eventSprite } from "@halvane/shared/events/event-sprite";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { Enemy } from "@halvane/shared/model/enemies";

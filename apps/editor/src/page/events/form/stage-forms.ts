@@ -2,7 +2,7 @@ import type { AssetCategory } from "@halvane/shared/model/assets";
 import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import { type MoveTarget, WEATHER_KINDS } from "@halvane/shared/model/event-values";
 import { counted } from "@halvane/shared/text/counted";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 import { describeCommand } from "../commands/describe-command";
 import { type CommandFormPlans, form } from "./command-form-types";
 import {

@@ -1,5 +1,5 @@
 import type { VariableDefinition } from "@halvane/shared/model/variables";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 import { ChoiceField } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
 import { TextField } from "../../form/text-field";

@@ -1,6 +1,6 @@
 import { clipInDirection } from "@halvane/shared/animation/clip-in-direction";
 import { standingFrame } from "@halvane/shared/animation/standing-frame";
-import { eventSprite } from "@halvane/shared/events/event-figure";
+import { eventSprite } from "@halvane/shared/events/event-sprite";
 import {
   createInitialEventState,
   type EventState,

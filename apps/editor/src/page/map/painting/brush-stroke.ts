@@ -1,9 +1,9 @@
 import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
+import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
 import { type CellRect, enclosing } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
-import { updateCollisionForTiles } from "@halvane/shared/maps/mark-changed-cells";
-import { changesCell, solidLayers } from "@halvane/shared/maps/solid-things";
 import { paintAutotile } from "@halvane/shared/maps/terrain/paint-autotile";
+import { changesCell, solidLayers } from "@halvane/shared/maps/tile-solidity";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";

@@ -1,4 +1,4 @@
-import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
+import { NEW_DIALOGUE } from "@halvane/shared/events/placeholder-message";
 import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapEvent } from "@halvane/shared/model/map-events";

@@ -1,5 +1,5 @@
-import { areMapsEqual } from "@halvane/shared/maps/holds-the-same";
-import { updateCollisionForTiles } from "@halvane/shared/maps/mark-changed-cells";
+import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
+import { areMapsEqual } from "@halvane/shared/maps/maps-equal";
 import { retileContourChanges } from "@halvane/shared/maps/terrain/contour-retiling";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";

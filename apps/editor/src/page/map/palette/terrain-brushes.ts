@@ -3,7 +3,7 @@ import { hasSurface, isContourTerrain } from "@halvane/shared/maps/terrain/conto
 import { materialOf } from "@halvane/shared/maps/terrain/materials";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 import { matchRank, NOT_FOUND } from "../../form/match-rank";
 import { MAP_WORDS } from "../map-words";
 

@@ -1,7 +1,7 @@
 import { removeMapLayer, renameMapLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import { type GameMap, type TileLayer, TileLayerSchema } from "@halvane/shared/model/maps";
 import { LAYER_ROLES } from "@halvane/shared/model/tilesets";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 import { useEffect, useRef } from "react";
 import { flushSync } from "react-dom";
 import { GlyphButton } from "../../form/button";

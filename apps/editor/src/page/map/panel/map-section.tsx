@@ -8,7 +8,7 @@ import {
 import { variantsOf } from "@halvane/shared/maps/terrain/materials";
 import { type GameMap, MapSchema } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 import { useMemo, useState } from "react";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";

@@ -1,6 +1,6 @@
 import type { Cell } from "@halvane/shared/maps/cells";
-import { changesCell, solidLayers } from "@halvane/shared/maps/solid-things";
 import { placeMapStamp, type StampPlacement } from "@halvane/shared/maps/stamp-placement";
+import { changesCell, solidLayers } from "@halvane/shared/maps/tile-solidity";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";

@@ -5,7 +5,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
-import { humanize } from "@halvane/shared/text/in-words";
+import { humanize } from "@halvane/shared/text/humanize";
 
 /**
  * The layer roles that the map accepts from a stamp. The tiles go to the first layer with the role, unless it is

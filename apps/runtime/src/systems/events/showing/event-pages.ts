@@ -1,4 +1,4 @@
-import { eventSprite, hasNoGraphic } from "@halvane/shared/events/event-figure";
+import { eventSprite, hasNoGraphic } from "@halvane/shared/events/event-sprite";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";

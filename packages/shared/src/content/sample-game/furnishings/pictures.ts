@@ -1,6 +1,6 @@
 import type { AnimationBox, AnimationClip } from "../../../model/animations";
 import type { Asset } from "../../../model/assets";
-import { humanize } from "../../../text/in-words";
+import { humanize } from "../../../text/humanize";
 import { CURRENT_ART_LICENSE_ID } from "../../original-license";
 import { CURRENT_ART_TAGS, originalPicture } from "../../original-picture";
 import { castFrame, type FrameSize } from "../../starter/figures/cast";

@@ -1,5 +1,5 @@
 import type { MapEvent } from "../../../model/map-events";
-import { humanize } from "../../../text/in-words";
+import { humanize } from "../../../text/humanize";
 import { eventPage, mapEvent } from "../../event-builders";
 import type { Point } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";

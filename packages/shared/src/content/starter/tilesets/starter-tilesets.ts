@@ -1,5 +1,5 @@
 import { AUTOTILE_MASKS, SOLID_MASK } from "../../../maps/terrain/autotile-masks";
-import { deepFreeze } from "../../../model/freeze-whole";
+import { deepFreeze } from "../../../model/deep-freeze";
 import type { TileDefinition, Tileset } from "../../../model/tilesets";
 import { seedsOf, toTile, toTileset } from "./seeded-tilesets";
 import { artStampCells } from "./stamp-designs";

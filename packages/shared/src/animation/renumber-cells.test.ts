@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createSmallProject } from "../fixtures/small-project";
-import { renumberCells } from "./count-columns";
+import { renumberCells } from "./renumber-cells";
 
 it.each<[string, [number, number], [number, number], number[], number[]]>([
   ["longer rows", [4, 3], [6, 3], [4, 5, 11], [6, 7, 15]],

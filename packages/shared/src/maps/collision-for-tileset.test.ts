@@ -8,11 +8,11 @@ import { type GameMap, MapSchema } from "../model/maps";
 import { DEFAULT_PROJECT_OPTIONS } from "../model/project-options";
 import type { CollisionKind, Tileset } from "../model/tilesets";
 import { setMapCollisions, setMapTiles } from "./cell-edits";
+import { updateCollisionForTiles } from "./collision-for-tiles";
+import { updateCollisionForTileset } from "./collision-for-tileset";
 import { createMap } from "./create-map";
-import { updateCollisionForTileset } from "./follow-tiles";
-import { updateCollisionForTiles } from "./mark-changed-cells";
 import { plainTile } from "./plain-tiles";
-import { isClosed, solidLayers } from "./solid-things";
+import { isClosed, solidLayers } from "./tile-solidity";
 
 const KINDS: CollisionKind[] = ["passable", "blocked", "bridge", "slow", "water"];
 const TILES = 8;

@@ -3,7 +3,7 @@ import type { Tileset } from "../model/tilesets";
 import { copyCells, EMPTY_TILE } from "./cells";
 import { CollisionMarks } from "./collision-marks";
 import { type CellRange, differingRange } from "./copied-cells";
-import { hasChanged, isClosed, isVoid, OPEN_PART, solidityOf, solidLayers } from "./solid-things";
+import { hasChanged, isClosed, isVoid, OPEN_PART, solidityOf, solidLayers } from "./tile-solidity";
 
 /**
  * Updates a map's collision after its tiles change. A solid tile blocks its cell, and removing it opens the cell if

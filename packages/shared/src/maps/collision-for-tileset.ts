@@ -3,8 +3,8 @@ import type { TileDefinition, Tileset } from "../model/tilesets";
 import { mapIndex } from "./cells";
 import { CollisionMarks } from "./collision-marks";
 import { roleOf } from "./layers";
-import { isClosed, solidLayers } from "./solid-things";
 import { markOf } from "./tile-marks";
+import { isClosed, solidLayers } from "./tile-solidity";
 import { tilesetLookup } from "./tileset-lookup";
 
 /**

@@ -1,10 +1,10 @@
 import { expect, it } from "vitest";
 import type { GameMap } from "../model/maps";
 import { type CollisionKind, TilesetSchema } from "../model/tilesets";
+import { updateCollisionForTiles } from "./collision-for-tiles";
 import { differingRange } from "./copied-cells";
 import { createMap } from "./create-map";
 import { addMapLayer, removeMapLayer } from "./layers";
-import { updateCollisionForTiles } from "./mark-changed-cells";
 import { type ResizeAnchor, resizeMapOnGround } from "./resize-map";
 
 const TILES = {
