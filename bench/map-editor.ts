@@ -22,7 +22,7 @@ const TILE_COUNT = 4569;
 const WALL_TILE = TILE_COUNT - 1;
 const GROUND = "layer-ground";
 const CHUNK_PIXELS = 256;
-/** A view of 1,200 × 760 pixels: the chunks along its right edge, and those of the whole view. */
+/** The number of chunks in a view of 1,200 × 760 pixels: along its right edge, and in all of it. */
 const CHUNKS_IN_COLUMN = 4;
 const CHUNKS_IN_VIEW = 24;
 

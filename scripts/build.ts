@@ -23,8 +23,8 @@ interface BuildStep {
 const EVERY_STEP_INPUTS = [
   "package-lock.json",
   "scripts/build.ts",
-  "scripts/ship-font-licences.ts",
-  "scripts/ship-library-licences.ts",
+  "scripts/ship-font-licenses.ts",
+  "scripts/ship-library-licenses.ts",
 ];
 
 const BUILD_STEPS: BuildStep[] = [

@@ -15,13 +15,13 @@ const CHROMIUM_PROGRAMS = ["chromium", "chromium-browser", "chrome"];
  * read.
  */
 const LEFT_OUT = /^libVkLayer_|^libVkICD_mock|\.TOC$|^extensions$/;
-const CHROMIUM_LICENCE = "/usr/share/doc/chromium/copyright";
-const NODE_LICENCES = ["/usr/share/doc/nodejs/LICENSE", join(dirname(dirname(process.execPath)), "LICENSE")];
+const CHROMIUM_LICENSE = "/usr/share/doc/chromium/copyright";
+const NODE_LICENSES = ["/usr/share/doc/nodejs/LICENSE", join(dirname(dirname(process.execPath)), "LICENSE")];
 /** Debian's own Node loads parts of itself from the system, which players don't have. */
 const NODE_IS_PORTABLE = !JSON.stringify(process.config).includes("NODE_SHARED_BUILTIN");
 
 const LIBRARIES = "libraries";
-const RELEASE_SCRIPTS = ["runtime-release.ts", "runtime-libraries.ts", "runtime-library-licences.ts"];
+const RELEASE_SCRIPTS = ["runtime-release.ts", "runtime-libraries.ts", "runtime-library-licenses.ts"];
 
 /** Electron's launcher on Linux has the same name, so exports work with either. */
 const LAUNCHER_NAME = "electron";
@@ -60,13 +60,13 @@ async function placeBrowser(source: string, target: string): Promise<void> {
   }
 }
 
-async function writeLicences(folder: string): Promise<void> {
-  const node = NODE_LICENCES.find(existsSync);
+async function writeLicenses(folder: string): Promise<void> {
+  const node = NODE_LICENSES.find(existsSync);
   if (node) await copyFile(node, join(folder, "LICENSE"));
-  const chromium = await readFile(CHROMIUM_LICENCE, "utf8").catch(() => undefined);
+  const chromium = await readFile(CHROMIUM_LICENSE, "utf8").catch(() => undefined);
   if (chromium === undefined) return;
   const text = chromium.replaceAll("&", "&amp;").replaceAll("<", "&lt;");
-  const page = `<!doctype html>\n<meta charset="utf-8">\n<title>Licences of Chromium</title>\n<pre>${text}</pre>\n`;
+  const page = `<!doctype html>\n<meta charset="utf-8">\n<title>Licenses of Chromium</title>\n<pre>${text}</pre>\n`;
   await writeFile(join(folder, "LICENSES.chromium.html"), page);
 }
 
@@ -78,7 +78,7 @@ async function makeRelease(chromium: string): Promise<void> {
     await placeBrowser(chromium, fresh);
     await place(process.execPath, join(fresh, "node.bin"));
     await placeLibraries([join(fresh, "browser.bin"), process.execPath], join(fresh, LIBRARIES));
-    await writeLicences(fresh);
+    await writeLicenses(fresh);
     await writeFile(join(fresh, LAUNCHER_NAME), LAUNCHER, { mode: 0o755 });
     await rm(RELEASE_FOLDER, { recursive: true, force: true });
     await rename(fresh, RELEASE_FOLDER);

@@ -1,6 +1,6 @@
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
-import { shipLibraryLicences } from "../../scripts/ship-library-licences.ts";
+import { shipLibraryLicenses } from "../../scripts/ship-library-licenses.ts";
 
 const folder = import.meta.dirname;
 
@@ -10,7 +10,7 @@ export default defineConfig({
   resolve: { tsconfigPaths: true },
   publicDir: false,
   logLevel: "warn",
-  plugins: [shipLibraryLicences()],
+  plugins: [shipLibraryLicenses()],
   ssr: { noExternal: true, external: ["electron"] },
   build: {
     ssr: resolve(folder, "src/host/main.ts"),

@@ -1,8 +1,8 @@
 import { resolve } from "node:path";
 import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
-import { shipFontLicences } from "../../scripts/ship-font-licences.ts";
-import { shipLibraryLicences } from "../../scripts/ship-library-licences.ts";
+import { shipFontLicenses } from "../../scripts/ship-font-licenses.ts";
+import { shipLibraryLicenses } from "../../scripts/ship-library-licenses.ts";
 
 const folder = import.meta.dirname;
 
@@ -22,7 +22,7 @@ export default defineConfig({
   base: "./",
   publicDir: false,
   logLevel: "warn",
-  plugins: [react(), shipFontLicences(), shipLibraryLicences(), allowInlineScriptsInDevelopment()],
+  plugins: [react(), shipFontLicenses(), shipLibraryLicenses(), allowInlineScriptsInDevelopment()],
   worker: { format: "es" },
   build: {
     outDir: resolve(folder, "dist/page"),

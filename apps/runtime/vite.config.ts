@@ -1,8 +1,8 @@
 import { resolve } from "node:path";
 import { gzipSync } from "node:zlib";
 import { defineConfig, type Plugin, type Rolldown } from "vite";
-import { shipFontLicences } from "../../scripts/ship-font-licences.ts";
-import { shipLibraryLicences } from "../../scripts/ship-library-licences.ts";
+import { shipFontLicenses } from "../../scripts/ship-font-licenses.ts";
+import { shipLibraryLicenses } from "../../scripts/ship-library-licenses.ts";
 import { PACKED, SCRIPT_FOLDER } from "./src/standalone/packed-names.ts";
 
 const folder = import.meta.dirname;
@@ -14,7 +14,7 @@ export default defineConfig({
   base: "./",
   publicDir: false,
   logLevel: "warn",
-  plugins: [shipFontLicences(), shipLibraryLicences(), nameEngine(), packEngine()],
+  plugins: [shipFontLicenses(), shipLibraryLicenses(), nameEngine(), packEngine()],
   build: {
     outDir: resolve(folder, "dist"),
     emptyOutDir: true,

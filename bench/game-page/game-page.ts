@@ -26,7 +26,10 @@ function cutOut(map: GameMap, width: number, height: number): GameMap {
   };
 }
 
-/** The conditions that each event checks in every frame: three pages, and the last condition is false. */
+/**
+ * The conditions of two of each event's three pages. The last condition is false, so that all of them are checked in
+ * every frame.
+ */
 const CONDITIONS: EventCondition[] = [
   { type: "switch", switchId: "switch-asked", value: false },
   { type: "variable", variableId: "variable-visits", operator: "<", value: 5 },

@@ -238,7 +238,7 @@ it.skipIf(!hasSafariEngine())(
       void window.halvaneGame!.debug!.runCommands([{ type: "nameInput", actorId, maximumLength: 12 }]);
     }, HERO);
     await expect.poll(() => isThere(".runtime-prompt")).toBe(true);
-    // Sends the key event as Safari's engine does after an accepted composition: nothing else may handle it.
+    // Sends Enter as Safari's engine does when it ends an input method's composition. The game must ignore it.
     const isLeftAlone = await safari.evaluate(() => {
       const enter = { key: "Enter", code: "Enter", keyCode: 229, bubbles: true, cancelable: true };
       return document.activeElement!.dispatchEvent(new KeyboardEvent("keydown", enter));

@@ -10,7 +10,10 @@ afterAll(async () => {
   await game?.close();
 });
 
-/** Starts the game without user input and watches its music. Calls from the test would count as input. */
+/**
+ * Starts the game without user input and watches its music. Runs in the page, because browsers treat calls from the
+ * test as input.
+ */
 const WATCH_MUSIC = `
   let waited = 0;
   const look = () => {

@@ -46,8 +46,8 @@ async function writeUntil(page: Page, hasHappened: () => Promise<boolean>): Prom
 }
 
 /**
- * Scrolls with the wheel and with a finger over the game, and waits for the end of each: a page that keeps scrolling
- * would move the game out of view.
+ * Scrolls with the wheel and with a finger over the game. Waits until each movement has ended, because a page that
+ * still scrolls would move the game out of view.
  */
 async function scrollOverGame(page: Page): Promise<void> {
   const place = { x: 300, y: 560 };

@@ -122,8 +122,8 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
     await page.keyboard.press("Alt");
   };
   const leave = (event: string) => () => page.evaluate((type) => void dispatchEvent(new Event(type)), event);
-  // Never release the key here. The page gets no event for a key that is released while Command or Alt is held, while
-  // the browser's menu or its question about leaving is open, or while another page is shown.
+  // Never releases the key: the page gets no `keyup` while Command or Alt is held, while the browser's menu or its
+  // question about leaving is open, or while another page is shown.
   for (const [key, interrupt] of [
     ["ArrowLeft", () => page.keyboard.press("Meta")],
     ["Numpad6", () => page.mouse.click(480, 270, { button: "right" })],

@@ -146,7 +146,7 @@ export function createHalvGame(
       window.removeEventListener("keydown", onKeyDown, true);
       scene.pluginHooks.abandon();
       scene.eventSystem.abandonRuns();
-      // Close the menus first: a menu that returns to a dialog needs the dialog to still exist.
+      // Close the menus first: a closing menu returns the focus to the dialog under it, which must still exist.
       scene.menus?.closeAll();
       ui.destroy();
       game.destroy(true);

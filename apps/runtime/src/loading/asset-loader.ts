@@ -1,7 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { type FileRequests, fewAtATime, type GameFile } from "./file-requests";
 
-/** Adds a file to the game's cache. Fails if it isn't a picture or a sound. */
+/** Adds a file to the game's cache. Fails if the file can't be decoded. */
 type AddToCache = (asset: Asset, file: GameFile) => Promise<void> | void;
 
 /** Loads a game's pictures and sounds, and tracks which are loaded, loading or missing. */

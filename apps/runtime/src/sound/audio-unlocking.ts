@@ -7,10 +7,9 @@ const INPUTS = ["pointerdown", "pointerup", "touchend", "keydown", "keyup"] as c
 const DEVICE_PAUSE_MS = 1000;
 
 /**
- * Unlocks audio on the first input. Browsers mute a page until the player interacts with it, and phones mute it again
- * after a call. Sounds played before that are paused, and continue with the first input anywhere on the page that the
- * browser accepts. If the only headphones are unplugged, sound continues once there is another device. Returns a
- * function that stops watching.
+ * Unlocks audio on the first input. Browsers pause all sound until the player interacts with the page, and phones
+ * pause it again after a call. Also resumes sound after the audio device was unplugged, once there is another one.
+ * Returns a function that stops watching.
  */
 export function unlockOnInput(sound: Phaser.Sound.WebAudioSoundManager): () => void {
   const { context } = sound;

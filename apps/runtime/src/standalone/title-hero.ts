@@ -10,7 +10,7 @@ export interface TitleHero {
   feet: Point;
 }
 
-/** Draws the game's hero, facing the player, or the built-in traveller if the hero has no picture. */
+/** Draws the game's hero, facing the player, or the built-in traveler if the hero has no picture. */
 export async function drawHero(hero: TitleRecords["hero"], address: string | undefined): Promise<TitleHero> {
   try {
     if (hero && address) return await projectHero(hero, address);

@@ -48,7 +48,6 @@ export class TitleScreen {
   /** Each promise resolves to a function that removes the font. */
   readonly #ownFonts: readonly Promise<() => void>[];
   #panel: HTMLElement | undefined;
-  /** The button that opened the panel. */
   #opener: HTMLElement | undefined;
 
   constructor(records: TitleRecords, findAddress: FindAddress, readFont: ReadFont, actions: TitleActions) {

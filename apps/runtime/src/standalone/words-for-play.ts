@@ -37,7 +37,9 @@ export function assetForPlay(asset: Asset): Asset {
   return { ...asset, tags, source: "imported", metadata };
 }
 
-/** Empties the text of comments in events, whose commands stay, and removes placeholders after choices. */
+/**
+ * Removes the texts of comments and the placeholders after choices from events. The comment commands themselves stay.
+ */
 export function eventsForPlay<Events>(events: Events): Events {
   const text = JSON.stringify(events, (_key, part) => {
     if (part?.type === "comment") return { ...part, text: "" };

@@ -45,7 +45,7 @@ export class DialogKeys {
     window.addEventListener("keyup", this.#onKeyUp, true);
   }
 
-  /** Records an attack. The same key would confirm something in a dialog that opens right afterwards. */
+  /** Records an attack, because the player's next press may still be meant for the battle when a dialog opens. */
   recordAttack(): void {
     const now = performance.now();
     const pauseMs = now - this.#attackedAt;

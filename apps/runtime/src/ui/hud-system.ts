@@ -116,7 +116,6 @@ export class HudSystem {
     this.#fade();
   }
 
-  /** Sets the HUD's opacity, from 0 to 1. */
   setOpacity(share: number): void {
     if (share === this.#shownShare) return;
     this.#shownShare = share;

@@ -12,13 +12,13 @@ export const LETTERING = {
   strokeThickness: 3,
 } as const satisfies Phaser.Types.GameObjects.Text.TextStyle;
 
-/** The scale of a display on the screen, relative to its layout. */
+/** The scale of the HUD on the screen, relative to its layout. */
 export interface ShownScale {
   x: number;
   y: number;
 }
 
-/** The scale of the letters, which keep their proportions when a display is stretched. */
+/** The scale of the HUD's letters, which keep their proportions when the HUD is stretched. */
 export function letterScale({ x, y }: ShownScale): number {
   return Math.min(x, y);
 }
@@ -29,10 +29,7 @@ export function letterScale({ x, y }: ShownScale): number {
  */
 const ROOM_FOR_MARKS = 0.4;
 
-/**
- * Adds text to a display that is scaled. The letters are drawn at their final size, because scaled letters look
- * broken.
- */
+/** Adds text to the HUD. The letters are drawn at their final size, because scaled letters look broken. */
 export function addLetters(
   scene: Phaser.Scene,
   text: string,

@@ -106,7 +106,6 @@ export class RuntimeUi {
     showGameOver(this.#layer, options);
   }
 
-  /** Returns true if an open dialog has handled the frame. */
   handleGamepad(frame: GamepadFrame): boolean {
     return this.#layer.handleGamepad(frame);
   }
@@ -123,7 +122,6 @@ export class RuntimeUi {
     this.#toasts.forgetNews();
   }
 
-  /** Removes everything from the element and the page. */
   destroy(): void {
     this.abandonDialogs();
     this.#layer.destroy();

@@ -50,8 +50,8 @@ export function describeEffect({ bundle }: Wearer, item: Item, change: StatChang
 }
 
 /**
- * Returns the items for a slot: the actor's initial equipment, and items that are worn or in the inventory and fit
- * the actor's animations.
+ * Returns the items for a slot: the actor's initial equipment, and worn or carried items that fit the actor's
+ * animations.
  */
 export function wearableItems(wearer: Wearer, slot: EquipSlot): Item[] {
   const { bundle, actor, inventory } = wearer;

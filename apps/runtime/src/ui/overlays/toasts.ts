@@ -79,8 +79,8 @@ export class Toasts {
   }
 
   /**
-   * Resolves when all notices have been read, for leaving the game. Undefined if there are none. Never resolves if
-   * the game ends before.
+   * Resolves when the player has read all notices, so that the game can end. Undefined if there are no notices. Never
+   * resolves if the game ends before.
    */
   untilRead(): Promise<void> | undefined {
     this.showNews();

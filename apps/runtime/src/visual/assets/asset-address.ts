@@ -20,8 +20,8 @@ export function assetAddress(asset: Asset, assetUrls: AssetUrls): string | undef
 }
 
 /**
- * `readAddress` is called for assets without an address. The addresses of pictures are stored in `assetUrls`, because
- * the page itself also shows some pictures.
+ * Returns a function that finds an asset's address. It calls `readAddress` for assets without one, and adds the
+ * addresses of pictures to `assetUrls`, because the page itself also shows some pictures.
  */
 export function addressFinder(
   assetUrls: Record<string, string>,

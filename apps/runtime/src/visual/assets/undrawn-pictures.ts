@@ -47,7 +47,10 @@ export async function prepareTextures(textures: Textures, keys: Iterable<string>
   }
 }
 
-/** Returns a loaded picture to copy from, without making a texture: a tileset's sheet would be the largest of all. */
+/**
+ * Returns a loaded picture to copy from, without making a texture: a tileset's sheet would make the largest texture
+ * of all.
+ */
 export function pictureOf(textures: Textures, key: string): CanvasImageSource | undefined {
   const undrawn = undrawnPictures.get(textures)?.get(key);
   if (undrawn || !textures.exists(key)) return undrawn;

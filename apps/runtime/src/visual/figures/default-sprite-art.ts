@@ -5,7 +5,7 @@ import { PixelCanvas } from "@halvane/shared/pixels/pixel-canvas";
 const OUTLINE: ColorValue = "#1d1626";
 const SHADOW_STRENGTH = 150;
 
-/** A traveller in a hooded cloak, with a pack and a walking staff. */
+/** A traveler in a hooded cloak, with a pack and a walking staff. */
 export function drawWayfarer(): ImageBuffer {
   const canvas = new PixelCanvas(48, 48);
   // Boots and legs

@@ -4,7 +4,7 @@ import { describe, expect, it, vi } from "vitest";
 import { updateYDepth } from "./depths";
 import { authoredBodyBox, bodyBox, createShadow, sheetOrigin } from "./entity-sprite";
 
-const bottomCentre = (width: number, height: number) => ({ x: width / 2, y: height });
+const bottomCenter = (width: number, height: number) => ({ x: width / 2, y: height });
 
 describe("the physics body of a character", () => {
   it.each([
@@ -12,7 +12,7 @@ describe("the physics body of a character", () => {
     [32, 32, { width: 12, height: 8, offsetX: 10, offsetY: 28 }],
     [96, 64, { width: 36, height: 15, offsetX: 30, offsetY: 57 }],
   ])("defaults for a %d × %d frame to %j", (width, height, expected) => {
-    expect(bodyBox(undefined, width, height, bottomCentre(width, height))).toEqual(expected);
+    expect(bodyBox(undefined, width, height, bottomCenter(width, height))).toEqual(expected);
   });
 
   it("is exactly where the author drew it", () => {

@@ -20,7 +20,7 @@ interface Picture extends PictureMove {
   isWhole?: boolean;
 }
 
-/** A picture with the screen's proportions may end between two pixels. */
+/** Allows for rounding: a picture that fills the screen may end between two pixels. */
 const TOLERANCE_PIXELS = 2;
 
 /** The pictures that events show on the screen, by the name that the event gave them. */

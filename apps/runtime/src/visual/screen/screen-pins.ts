@@ -56,7 +56,6 @@ export class ScreenPins {
     this.#place(object, pin);
   }
 
-  /** Adds a rectangle that covers the whole screen. */
   addCover(scene: Phaser.Scene, depth: number): Phaser.GameObjects.Rectangle {
     const { width, height } = this.camera;
     const { margin } = this;

@@ -5,9 +5,9 @@ import type { Plugin } from "vite";
 const FONT_PACKAGE = /node_modules\/(@fontsource(?:-variable)?\/([^/]+))\//;
 
 /** Adds the license of every font to the build, because the licenses require it. */
-export function shipFontLicences(): Plugin {
+export function shipFontLicenses(): Plugin {
   return {
-    name: "ship-font-licences",
+    name: "ship-font-licenses",
     apply: "build",
     generateBundle(_options, bundle) {
       const shipped = new Set<string>();
@@ -17,11 +17,11 @@ export function shipFontLicences(): Plugin {
           const [, fontPackage, name] = FONT_PACKAGE.exec(original) ?? [];
           if (!fontPackage || shipped.has(fontPackage)) continue;
           shipped.add(fontPackage);
-          const licence = fileURLToPath(import.meta.resolve(`${fontPackage}/LICENSE`));
+          const license = fileURLToPath(import.meta.resolve(`${fontPackage}/LICENSE`));
           this.emitFile({
             type: "asset",
             fileName: `assets/${name}-LICENSE.txt`,
-            source: readFileSync(licence),
+            source: readFileSync(license),
           });
         }
       }

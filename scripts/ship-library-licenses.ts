@@ -3,7 +3,7 @@ import { dirname, join, normalize } from "node:path";
 import type { Plugin } from "vite";
 
 const PACKAGE_FOLDER = /^.*\/node_modules\/(?:@[^/]+\/)?[^/]+(?=\/)/;
-const LICENCE_FILE = /^(licen[cs]e|copying)/i;
+const LICENSE_FILE = /^(licen[cs]e|copying)/i;
 
 /**
  * Code by other authors inside a library: for each file, the name in its license. The licenses are comments, which
@@ -24,9 +24,9 @@ const COMMENT = /\/\*[\s\S]*?\*\/|(?:^\/\/.*\n)+/gm;
  * Adds one file with the licenses of all libraries to the build, because the licenses require it. Vite's own list
  * omits code that a library includes, as Phaser does.
  */
-export function shipLibraryLicences(): Plugin {
+export function shipLibraryLicenses(): Plugin {
   return {
-    name: "ship-library-licences",
+    name: "ship-library-licenses",
     apply: "build",
     generateBundle(_options, bundle) {
       const folders = new Set<string>();
@@ -41,7 +41,7 @@ export function shipLibraryLicences(): Plugin {
       this.emitFile({
         type: "asset",
         fileName: "THIRD_PARTY_LIBRARIES.md",
-        source: `# Libraries in this program\n\n${[...folders].map(licenceOf).sort().join("\n")}`,
+        source: `# Libraries in this program\n\n${[...folders].map(licenseOf).sort().join("\n")}`,
       });
     },
   };
@@ -63,22 +63,22 @@ function findInstalled(name: string, folder: string): string | undefined {
   return dirname(folder) === folder ? undefined : findInstalled(name, dirname(folder));
 }
 
-function licenceOf(folder: string): string {
+function licenseOf(folder: string): string {
   const { name, version } = descriptionOf(folder);
-  const file = readdirSync(folder).find((entry) => LICENCE_FILE.test(entry));
+  const file = readdirSync(folder).find((entry) => LICENSE_FILE.test(entry));
   if (!file) throw new Error(`The library ${name} has no license file to include.`);
-  const licence = readFileSync(join(folder, file), "utf8").trim();
+  const license = readFileSync(join(folder, file), "utf8").trim();
   const within = Object.entries(WITHIN[name] ?? {}).map(
     ([part, owner]) => `\n### ${part}\n\n${commentOf(owner, join(folder, part))}\n`,
   );
-  return `## ${name} ${version}\n\n${licence}\n${within.join("")}`;
+  return `## ${name} ${version}\n\n${license}\n${within.join("")}`;
 }
 
 function commentOf(owner: string, file: string): string {
   const comment = readFileSync(file, "utf8")
     .match(COMMENT)
     ?.find((text) => text.includes(owner));
-  if (!comment) throw new Error(`${file} no longer has the licence of ${owner}.`);
+  if (!comment) throw new Error(`${file} no longer has the license of ${owner}.`);
   return comment.replace(/^ ?(\/?\*+\/?|\/\/) ?/gm, "").trim();
 }
 

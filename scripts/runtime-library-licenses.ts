@@ -10,7 +10,7 @@ import { join } from "node:path";
 const WHOLE_TEXTS = "common-licenses";
 
 /** Copies the licenses of the included system libraries, and writes where to get their source code. */
-export async function writeLibraryLicences(libraries: readonly string[], folder: string): Promise<void> {
+export async function writeLibraryLicenses(libraries: readonly string[], folder: string): Promise<void> {
   const owners = packagesWith(libraries);
   if (owners.length === 0) return;
   await cp(join("/usr/share", WHOLE_TEXTS), join(folder, WHOLE_TEXTS), {
@@ -18,8 +18,8 @@ export async function writeLibraryLicences(libraries: readonly string[], folder:
     dereference: true,
   });
   for (const owner of owners) {
-    const licence = `/usr/share/doc/${owner}/copyright`;
-    if (existsSync(licence)) await copyFile(licence, join(folder, `${owner}.txt`));
+    const license = `/usr/share/doc/${owner}/copyright`;
+    if (existsSync(license)) await copyFile(license, join(folder, `${owner}.txt`));
   }
   await writeFile(join(folder, "README.txt"), notesOn(owners));
 }
