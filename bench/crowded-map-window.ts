@@ -23,7 +23,7 @@ function writeCrowdedProject(): Promise<string> {
 
 export const benches: Bench[] = [
   inWindow(
-    `processor time of opening an event on a map of ${EVENTS}`,
+    `processor time of opening an event on a map with ${EVENTS} events`,
     400,
     async ({ page, process }) => {
       await page.getByRole("tab", { name: "Meadow" }).click();

@@ -164,5 +164,5 @@ export const benches: Bench[] = [
   },
   drawing("pan: draw the column of a 2048² map that comes into view", CHUNKS_IN_COLUMN, 0),
   drawing("zoom: draw a whole view at full detail", CHUNKS_IN_VIEW, 0),
-  drawing("zoom: draw a whole view from afar", CHUNKS_IN_VIEW, 3),
+  drawing("zoom: draw a whole view zoomed out", CHUNKS_IN_VIEW, 3),
 ];

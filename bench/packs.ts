@@ -28,5 +28,5 @@ export const benches: Bench[] = [
     // Copies of the packs are used, because expanded packs are cached.
     prepare: () => ({ run: () => listGenrePacks().map((pack) => expandGenrePack(pack)) }),
   },
-  inWindow("open the import of genre packs", 200, lookAtPacks),
+  inWindow("open the genre pack import", 200, lookAtPacks),
 ];

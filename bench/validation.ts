@@ -45,7 +45,7 @@ export const benches: Bench[] = [
     ...project,
     animations: changeFirst(project.animations),
   })),
-  afterEdit("a name left empty", 2 * FRAME_MS, (project) => {
+  afterEdit("an empty name", 2 * FRAME_MS, (project) => {
     const [actor, ...others] = project.database.actors;
     return { ...project, database: { ...project.database, actors: [{ ...actor!, name: "" }, ...others] } };
   }),

@@ -366,7 +366,7 @@ it("lets the player read credits to the end with reduced motion", async () => {
   expect(await isSeen()).toBe(true);
 });
 
-it("scrolls credits at the author's number of lines a second, however short they are", async () => {
+it("scrolls credits at the author's speed, even if they are short", async () => {
   await page.evaluate(() => {
     void window.halvaneGame!.debug!.runCommands([
       { type: "scrollingText", lines: ["The", "end"], speed: 0.5 },

@@ -169,7 +169,7 @@ test.runIf(process.platform === "linux")(
   },
 );
 
-test("a file dialog is one program call with unchanged texts", async () => {
+test("a file dialog passes its texts unchanged to the system's program", async () => {
   const program = '#!/bin/sh\nprintf "%s\\n" "$@" > "$(dirname "$0")/arguments"\nprintf "/a b|c\\037/d\\n"\n';
   await writeFile(join(userData, "zenity"), program, { mode: 0o755 });
   const application = await launch({ PATH: `${userData}:${process.env.PATH}` });
@@ -272,7 +272,7 @@ describe("the process", () => {
     expect(processes.flatMap(openFiles).filter((file) => listening.has(file))).toEqual([]);
   });
 
-  test("rejects a second instance in one sentence if the application has no lock", async () => {
+  test("rejects a second instance with a one-line message if the application has no lock", async () => {
     const application = await launch();
     const second = startSecondCopy();
     expect(second.status).toBe(1);
@@ -298,24 +298,27 @@ describe("the process", () => {
     await vi.waitFor(async () => expect(await shown()).toContain("--text=No browser was found."), TIMEOUT_MS);
   });
 
-  test.runIf(process.platform === "linux")("ends with its browser, and its browser with it", async () => {
-    const first = await launch();
-    const ended = new Promise((resolve) => first.process.once("exit", resolve));
-    for (const pid of descendants(first.process.pid as number)) {
-      try {
-        process.kill(pid, "SIGKILL");
-      } catch {
-        // Some processes have already ended with their parent.
+  test.runIf(process.platform === "linux")(
+    "ends when its browser ends, and the other way round",
+    async () => {
+      const first = await launch();
+      const ended = new Promise((resolve) => first.process.once("exit", resolve));
+      for (const pid of descendants(first.process.pid as number)) {
+        try {
+          process.kill(pid, "SIGKILL");
+        } catch {
+          // Some processes have already ended with their parent.
+        }
       }
-    }
-    expect(await ended).toBe(0);
+      expect(await ended).toBe(0);
 
-    const second = await launch();
-    const browsers = descendants(second.process.pid as number);
-    await second.kill();
-    await vi.waitFor(
-      () => expect(browsers.filter((pid) => openFiles(pid).length > 0)).toEqual([]),
-      TIMEOUT_MS,
-    );
-  });
+      const second = await launch();
+      const browsers = descendants(second.process.pid as number);
+      await second.kill();
+      await vi.waitFor(
+        () => expect(browsers.filter((pid) => openFiles(pid).length > 0)).toEqual([]),
+        TIMEOUT_MS,
+      );
+    },
+  );
 });

@@ -23,7 +23,7 @@ describe("a new game", () => {
   });
 });
 
-describe("an actor's sheet", () => {
+describe("an actor's stats and skills", () => {
   it("adds bonuses in whole numbers within the stat's range", () => {
     const state = createRuntimeState(bundle);
     const base = actorStats(bundle, state, hero!);

@@ -16,7 +16,7 @@ const NO_STORAGE: PageStorage = {
   key: () => null,
   getItem: () => null,
   setItem() {
-    throw new Error("This browser keeps no data for the game.");
+    throw new Error("This browser can't store data for the game.");
   },
   removeItem() {},
 };

@@ -18,7 +18,7 @@ it.each([
   expect(coversHero(area, { x, feetY, height: HEIGHT }, SCREEN, false)).toBe(covers);
 });
 
-it("doesn't flicker at an edge", () => {
+it("doesn't flicker while the hero is at a widget's edge", () => {
   const atEdge = { x: 100, feetY: 286, height: HEIGHT };
   expect([false, true].map((wasCovered) => coversHero(CORNER, atEdge, SCREEN, wasCovered))).toEqual([
     false,

@@ -18,7 +18,7 @@ it.each([
   expect(resolveBindingFraction(binding, source)).toBe(fraction);
 });
 
-it("fills bars that an author adds with HP and MP", () => {
+it("new HP and MP bars show the character's HP and MP", () => {
   const fractions = (["hp-bar", "mp-bar"] as const).map((type) =>
     resolveBindingFraction(defaultWidgetStyle(type, "battle-hud").binding!, { ...source, maxMp: 10 }),
   );

@@ -51,7 +51,7 @@ async function compress({ pieces }: PackedValue): Promise<string> {
     reader.onload = () => {
       // The result is empty if the text would be longer than the browser's limit.
       if (reader.result) resolve((reader.result as string).replace(/^[^,]*,/, ""));
-      else reject(new Error("This is too large to send at once."));
+      else reject(new Error("The data is too large to send at once."));
     };
     reader.onerror = () => reject(reader.error);
     reader.readAsDataURL(blob);

@@ -19,7 +19,7 @@ it.each([
   { worn: "rusty", best: "fine" },
   { worn: "fine", best: undefined },
   { worn: "lost", best: undefined },
-])("finds $best for a member who wears $worn", ({ worn, best }) => {
+])("chooses $best as the best item for a member who wears $worn", ({ worn, best }) => {
   const inventory = { rusty: 1, fine: 1, heavy: 1 };
   const wearer: Wearer = { bundle, actor, level: 1, worn: { [slot.id]: worn }, inventory };
   expect(bestItem(wearer, slot)?.id).toBe(best);
