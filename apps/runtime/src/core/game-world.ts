@@ -92,7 +92,7 @@ export interface EnemyVisual {
   /** Until this time, an archer whose shot would miss doesn't shoot, but walks into line with the target. */
   linesUpUntilMs?: number;
   /** Hits don't interrupt the enemy until its next attack has ended. */
-  hasLostPatience?: boolean;
+  ignoresStagger?: boolean;
   /** Number of attacks in a row that have missed a target within reach. */
   misses: number;
   /** Whether the enemy is defeated and on the ground. */
@@ -325,7 +325,7 @@ export function presentFollowers(world: Pick<GameWorld, "followersVisible" | "pa
 }
 
 /** The state of a player without an action in progress. */
-export const NOTHING_BEGUN = {
+export const NO_PLAYER_ACTION = {
   guarding: false,
   guardStartedAt: undefined,
   playerSwing: undefined,
@@ -338,7 +338,7 @@ export const NOTHING_BEGUN = {
 /** Resets the battle state, before a battle and on entering a map. */
 export function beforeBattle() {
   return {
-    ...NOTHING_BEGUN,
+    ...NO_PLAYER_ACTION,
     hitstopUntil: 0,
 
     combat: undefined,

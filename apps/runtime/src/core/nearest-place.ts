@@ -2,7 +2,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 
 /** Clamps a cell to the map, which may have shrunk since the cell was chosen. */
-export function nearestPlace({ width, height }: Pick<GameMap, "width" | "height">, { x, y }: Point): Point {
+export function clampToMap({ width, height }: Pick<GameMap, "width" | "height">, { x, y }: Point): Point {
   const within = (place: number, size: number) => Math.min(size - 1, Math.max(0, place));
   return { x: within(x, width), y: within(y, height) };
 }

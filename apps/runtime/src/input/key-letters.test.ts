@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it, vi } from "vitest";
-import { keyLetters, placeOfKey, readKeyLetters } from "./key-letters";
+import { keyLetters, physicalKey, readKeyLetters } from "./key-letters";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -45,5 +45,5 @@ it.each([
   ["", "Unidentified", "Unidentified"],
 ])("reads code %j with key %j on a French keyboard as %s", async (code, key, place) => {
   await sitAt("fr");
-  expect(placeOfKey({ code, key })).toBe(place);
+  expect(physicalKey({ code, key })).toBe(place);
 });

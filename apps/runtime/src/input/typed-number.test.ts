@@ -1,5 +1,5 @@
 import { expect, it, vi } from "vitest";
-import { plainNumber, takeNumbers } from "./typed-number";
+import { plainNumber, restrictToNumbers } from "./typed-number";
 
 it.each([
   ["1,5", "1.5"],
@@ -62,7 +62,7 @@ it("recognizes a field's digits even if the minus follows the number, as on Arab
   const execCommand = vi.fn();
   vi.stubGlobal("document", { createElement: () => ({ validationMessage: "٠٫٥- أو أكثر" }), execCommand });
   const field = new EventTarget();
-  takeNumbers(field as HTMLInputElement, false);
+  restrictToNumbers(field as HTMLInputElement, false);
   field.dispatchEvent(Object.assign(new Event("keypress"), { key: "7" }));
   vi.unstubAllGlobals();
   expect(execCommand).toHaveBeenCalledWith("insertText", false, "٧");

@@ -9,7 +9,7 @@ import { facingToDirection } from "../core/directions";
 import {
   type EntitySprite,
   type EventObject,
-  NOTHING_BEGUN,
+  NO_PLAYER_ACTION,
   type PartyFollower,
   type RuntimeEventVisual,
 } from "../core/game-world";
@@ -108,7 +108,7 @@ export function rebuildPlayer(scene: GameScene): void {
   const { x, y, alpha, visible } = player;
   removeFigure(world, player, playerShadow);
   // The new character doesn't continue the previous one's guard or attack.
-  Object.assign(world, NOTHING_BEGUN, { actionLockedUntil: 0 });
+  Object.assign(world, NO_PLAYER_ACTION, { actionLockedUntil: 0 });
   createPlayer(scene, currentMap(scene));
   world.player?.setPosition(x, y).setAlpha(alpha).setVisible(visible);
   if (!scene.cameraDetached && world.player) followMover(scene, world.player);

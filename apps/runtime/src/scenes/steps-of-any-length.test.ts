@@ -11,7 +11,7 @@ import { openField } from "../fixtures/open-field";
 import { SHIPPED_WORLDS } from "../fixtures/shipped-worlds";
 import { isSomebody } from "../systems/events/showing/event-appearance";
 import { SIDES } from "../systems/events/ways/event-cells";
-import { takenGround } from "../systems/movement/action-motion";
+import { occupiedGround } from "../systems/movement/action-motion";
 import { isWallCell } from "../systems/movement/walls";
 import { currentActor, statsOf } from "./actors";
 
@@ -101,7 +101,7 @@ const ALONG_WALLS = SIDES.flatMap((lean) =>
  */
 function waysPastThings({ scene }: GameWithoutWindow, lean: Readonly<Point>, way: Readonly<Point>): Point[] {
   const { map, world } = scene;
-  const solid = world.eventVisuals.filter(({ object }) => takenGround(object));
+  const solid = world.eventVisuals.filter(({ object }) => occupiedGround(object));
   const isWall = (x: number, y: number) => isWallCell(map!, x, y);
   const isFree = (x: number, y: number) =>
     !isWall(x, y) && !solid.some(({ event }) => event.x === x && event.y === y);

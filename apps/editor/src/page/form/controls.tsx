@@ -1,4 +1,4 @@
-import { takeNumbers } from "@halvane/runtime/input/typed-number";
+import { restrictToNumbers } from "@halvane/runtime/input/typed-number";
 import {
   type ComponentProps,
   type PointerEvent,
@@ -44,8 +44,8 @@ export function ProposedNameInput(props: ComponentProps<"input">) {
   );
 }
 
-const takeFractions = (input: HTMLInputElement) => takeNumbers(input, false);
-const takeWholeNumbers = (input: HTMLInputElement) => takeNumbers(input, true);
+const takeFractions = (input: HTMLInputElement) => restrictToNumbers(input, false);
+const takeWholeNumbers = (input: HTMLInputElement) => restrictToNumbers(input, true);
 
 interface NumberInputProps extends ComponentProps<"input"> {
   /** Accepts whole numbers only, so that "1,500" is read as fifteen hundred. */

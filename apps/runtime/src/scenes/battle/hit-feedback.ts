@@ -3,7 +3,7 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import type { EnemyVisual, EntitySprite } from "../../core/game-world";
-import { endAttack, standsFirm } from "../../systems/battle/stagger";
+import { endAttack, isUninterruptible } from "../../systems/battle/stagger";
 import { flashFigure, tintFigure } from "../../visual/figures/figure-tint";
 import { tipOver } from "../../visual/figures/lying-figure";
 import { setKeyOf } from "../actors";
@@ -54,7 +54,7 @@ export function showEnemyHit(
   flashFigure(scene, object, WHITE, HIT_FLASH_MS);
   if (defeated) {
     fellEnemy(scene, enemy);
-  } else if (!standsFirm(enemy)) {
+  } else if (!isUninterruptible(enemy)) {
     const setKey = setKeyOf(scene, definition);
     if (setKey) scene.world.animations?.play(object, setKey, "hurt", direction, true);
   }

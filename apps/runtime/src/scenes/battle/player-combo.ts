@@ -8,18 +8,18 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, PlayerSwing } from "../../core/game-world";
 import { BASIC_ATTACK } from "../../systems/battle/basic-attack";
-import { onBattleground } from "../../systems/battle/battleground";
-import { strikingBox, touchesFigure } from "../../systems/battle/contact";
+import { clampToBattleground } from "../../systems/battle/battleground";
+import { touchesFigure, touchingAttackBox } from "../../systems/battle/contact";
 import {
   blastCircle,
   blastEffect,
   blastReach,
   castDelay,
   castDuration,
-  goesOffAtTarget,
+  hitsAroundTarget,
   REACH,
 } from "../../systems/battle/skill-kinds";
-import { stagger, standsFirm } from "../../systems/battle/stagger";
+import { isUninterruptible, stagger } from "../../systems/battle/stagger";
 import { isWalledOff } from "../../systems/movement/walls";
 import { inCancelWindow } from "../../visual/figures/clip-timing";
 import { resolvedAction, usableSkill } from "../action-skills";
@@ -99,7 +99,7 @@ export function strike(scene: GameScene, skill: Skill, action: string, stage: St
  */
 function basicAttack(scene: GameScene, actor: Actor): Skill | undefined {
   if (!scene.world.combat || usableSkill(scene, actor, "ranged")) return undefined;
-  return scene.partyAi.unskilledBlow(actor) ?? BASIC_ATTACK.get("attack");
+  return scene.partyAi.defaultAttack(actor) ?? BASIC_ATTACK.get("attack");
 }
 
 /** Hits with an attack that has no animation. */
@@ -134,7 +134,8 @@ export function updatePlayerSwing(scene: GameScene): void {
   if (swing.release && scene.time.now >= swing.release.atMs) triggerRelease(scene, swing);
   if (helpsAllies(swing.skill)) return;
   if (!world.combat) {
-    const touches = (figure: EntitySprite) => strikingBox(world, shown.frame, player, figure) !== undefined;
+    const touches = (figure: EntitySprite) =>
+      touchingAttackBox(world, shown.frame, player, figure) !== undefined;
     const struckId = swing.hitTargetIds.size === 0 && provoke(scene, player, touches);
     if (struckId) swing.hitTargetIds.add(struckId);
     return;
@@ -142,7 +143,7 @@ export function updatePlayerSwing(scene: GameScene): void {
   for (const enemy of world.enemyVisuals) {
     const { combatant, object } = enemy;
     if (!combatant.alive || swing.hitTargetIds.has(combatant.id)) continue;
-    const box = strikingBox(world, shown.frame, player, object);
+    const box = touchingAttackBox(world, shown.frame, player, object);
     if (!box) continue;
     swing.hitTargetIds.add(combatant.id);
     applyHit(scene, enemy, swing.skill, box.damageMultiplier);
@@ -199,7 +200,7 @@ function applyHit(scene: GameScene, enemy: EnemyVisual, skill: Skill, boxMultipl
   const result = hitEnemy(scene, attacker, enemy, { ...skill, basePower }, counter > 1);
   if (result.amount === 0) return;
   battle.addThreat(enemy, world.controlledActorId, result.amount);
-  if (!result.defeated && !standsFirm(enemy)) pushBack(scene, enemy, player, skill, heavy);
+  if (!result.defeated && !isUninterruptible(enemy)) pushBack(scene, enemy, player, skill, heavy);
   stagger(enemy, combat.timeMs, skill, heavy ? HEAVY_MULTIPLIER : 1);
   stopForHit(scene, heavy ? STOP_MS.heavy : STOP_MS.plain);
   if (heavy) shakeCamera(scene, SHAKE.durationMs, SHAKE.intensity);
@@ -215,7 +216,7 @@ function pushBack(
   const distance = skill.knockback * (heavy ? PUSH.heavy : 1);
   if (distance <= 0) return;
   const push = hitPushVector(skill, player, object, directionVector(scene.world.playerDirection));
-  const place = onBattleground(scene, scene.world, {
+  const place = clampToBattleground(scene, scene.world, {
     x: object.x + push.x * distance,
     y: object.y + push.y * distance,
   });
@@ -235,7 +236,7 @@ function releaseOf(scene: GameScene, skill: Skill, clip?: AnimationClip): Player
     const ally = skill.target === "self" ? undefined : partyAi.mostInjuredAlly();
     return { atMs, allyId: ally?.actorId ?? controlledActorId };
   }
-  if (!player || !goesOffAtTarget(clip, skill)) return undefined;
+  if (!player || !hitsAroundTarget(clip, skill)) return undefined;
   const reach = {
     shape: "circle",
     x: player.x,

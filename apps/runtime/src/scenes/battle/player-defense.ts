@@ -71,7 +71,7 @@ export function rewardParry(scene: GameScene, attacker?: EnemyVisual): void {
   if (attacker && combat) {
     attacker.stunnedUntilMs = combat.timeMs + PARRY_STAGGER_MS;
     attacker.nextAttackAt = combat.timeMs + PARRY_STAGGER_MS;
-    delete attacker.hasLostPatience;
+    delete attacker.ignoresStagger;
     endAttack(attacker);
   }
   if (player) {

@@ -5,7 +5,7 @@ import { afterEach, expect, it, vi } from "vitest";
 import type { RuntimeEventVisual } from "../../core/game-world";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
 import { SHIPPED_WORLDS } from "../../fixtures/shipped-worlds";
-import { answersPlayer } from "../../systems/events/showing/event-pages";
+import { reactsToPlayer } from "../../systems/events/showing/event-pages";
 import { isWayOut } from "../../systems/events/ways/closed-ways";
 import { cellOfEvent, SIDES } from "../../systems/events/ways/event-cells";
 import { isWallCell } from "../../systems/movement/walls";
@@ -40,7 +40,7 @@ function leadsOn({ scene }: GameWithoutWindow, visual: RuntimeEventVisual): bool
   const { world, bundle } = scene;
   const commands = visual.event.pages[visual.pageIndex]?.commands ?? [];
   const fights = someCommand(commands, ({ type }) => type === "startBattle", bundle.commonEvents);
-  return answersPlayer(visual) && (fights || isWayOut(world, visual));
+  return reactsToPlayer(visual) && (fights || isWayOut(world, visual));
 }
 
 /** Walks into every exit and every battle while holding the direction, and returns the places reached. */

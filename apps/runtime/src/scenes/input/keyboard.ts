@@ -15,7 +15,7 @@ export function createInputs(scene: GameScene): void {
   void readKeyLetters();
   // A key tapped behind a menu is released when the game resumes.
   for (const moment of [Phaser.Scenes.Events.POST_UPDATE, Phaser.Scenes.Events.RESUME]) {
-    scene.events.on(moment, () => keyboard.frameHasSeen());
+    scene.events.on(moment, () => keyboard.endFrame());
   }
 
   const onBlur = () => {

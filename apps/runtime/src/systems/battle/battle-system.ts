@@ -17,7 +17,7 @@ import {
   beforeBattle,
   type EnemyVisual,
   type GameWorld,
-  NOTHING_BEGUN,
+  NO_PLAYER_ACTION,
   type ReturnPosition,
 } from "../../core/game-world";
 import { recordsOf } from "../../core/project-records";
@@ -70,7 +70,7 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   fellPlayer(): AnimationClip | undefined;
 }
 
-export interface FightServices {
+export interface BattleServices {
   scene: Phaser.Scene;
   world: GameWorld;
   followers: FollowerSystem;
@@ -92,13 +92,13 @@ const FADING_MS = 250;
 
 /** Runs the current battle from start to end. */
 export class BattleSystem {
-  readonly #fight: FightServices;
+  readonly #fight: BattleServices;
   readonly #targets: PartyTargets;
   readonly #enemies: EnemyFighters;
   readonly #escape: EscapeAttempts;
   #battle: Battle | undefined;
 
-  constructor(fight: FightServices) {
+  constructor(fight: BattleServices) {
     const { scene, world, callbacks } = fight;
     this.#fight = fight;
     this.#targets = new PartyTargets(world, callbacks.state);
@@ -327,7 +327,7 @@ export class BattleSystem {
     const world = this.#fight.world;
     world.busy = true;
     world.gameOver = true;
-    Object.assign(world, NOTHING_BEGUN);
+    Object.assign(world, NO_PLAYER_ACTION);
     world.player?.setVelocity(0, 0);
     for (const enemy of this.#livingEnemies()) this.#enemies.rest(enemy);
     const clip = this.#fight.callbacks.fellPlayer();

@@ -3,7 +3,7 @@ import type Phaser from "phaser";
 import type { GameWorld } from "../../core/game-world";
 
 /** Clamps a position to the area that the battle takes place in. */
-export function onBattleground(
+export function clampToBattleground(
   { physics }: Phaser.Scene,
   { fieldTop }: Pick<GameWorld, "fieldTop">,
   { x, y }: Readonly<Point>,

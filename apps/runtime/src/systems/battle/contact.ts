@@ -12,7 +12,7 @@ import type { EntitySprite, GameWorld } from "../../core/game-world";
 const SMALLEST_TARGET = { width: 12, height: 28 } as const;
 
 /** Returns the first attack box in the attacker's frame that overlaps one of the victim's hurt boxes. */
-export function strikingBox(
+export function touchingAttackBox(
   world: GameWorld,
   frame: AnimationFrame,
   attacker: EntitySprite,

@@ -14,9 +14,9 @@ import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing
 import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure, dimFigure } from "../../visual/figures/figure-tint";
 import { isWalledOff } from "../movement/walls";
-import type { FightServices } from "./battle-system";
-import { onBattleground } from "./battleground";
-import { strikingBox, touchesFigure } from "./contact";
+import type { BattleServices } from "./battle-system";
+import { clampToBattleground } from "./battleground";
+import { touchesFigure, touchingAttackBox } from "./contact";
 import { isShotFree, LINES_UP_FOR_MS, stepToShoot } from "./line-up";
 import type { PartyTarget } from "./party-targets";
 import {
@@ -25,7 +25,7 @@ import {
   blastReach,
   castDelay,
   castDuration,
-  goesOffAtTarget,
+  hitsAroundTarget,
   pauseAfter,
   REACH,
 } from "./skill-kinds";
@@ -67,9 +67,9 @@ const DEFAULT_ACTIONS: ReadonlyMap<string, string> = new Map([
 
 /** Controls how enemies approach, attack and shoot. */
 export class EnemyFighters {
-  readonly #fight: FightServices;
+  readonly #fight: BattleServices;
 
-  constructor(fight: FightServices) {
+  constructor(fight: BattleServices) {
     this.#fight = fight;
   }
 
@@ -167,7 +167,7 @@ export class EnemyFighters {
   /** Moves the enemy and keeps it within the battle's area, even on a detour. */
   #walk(enemy: EnemyVisual, dx: number, dy: number): void {
     const { object } = enemy;
-    const place = onBattleground(this.#fight.scene, this.#fight.world, {
+    const place = clampToBattleground(this.#fight.scene, this.#fight.world, {
       x: object.x + dx,
       y: object.y + dy,
     });
@@ -185,7 +185,7 @@ export class EnemyFighters {
     const timeMs = this.#fight.world.combat!.timeMs;
     const endsAtMs = timeMs + castDuration(clip);
     enemy.attack = { skill, endsAtMs, reach, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
-    const isBlast = goesOffAtTarget(clip, skill);
+    const isBlast = hitsAroundTarget(clip, skill);
     const delayMs = isBlast && !skill.castTimeMs ? DEFAULT_BLAST_WARNING_MS : castDelay(skill, clip);
     if (isBlast) {
       const blastPoint = { x: goal.x, y: goal.y };
@@ -215,7 +215,7 @@ export class EnemyFighters {
     }
     if (interrupted || (ended && !attack.release)) {
       endAttack(enemy);
-      if (!interrupted) delete enemy.hasLostPatience;
+      if (!interrupted) delete enemy.ignoresStagger;
       if (skill.projectileAssetId) enemy.linesUpUntilMs = timeMs + LINES_UP_FOR_MS;
       if (!interrupted && !attack.resolved && !skill.projectileAssetId)
         this.#countMiss(enemy, attack, target);
@@ -284,7 +284,7 @@ export class EnemyFighters {
     target: PartyTarget | undefined,
   ): void {
     const victim = target?.sprite ?? this.#fight.world.player;
-    const box = victim && strikingBox(this.#fight.world, frame, enemy.object, victim);
+    const box = victim && touchingAttackBox(this.#fight.world, frame, enemy.object, victim);
     if (!box) return;
     attack.resolved = true;
     const basePower = Math.round(attack.skill.basePower * box.damageMultiplier);
@@ -334,7 +334,7 @@ export function enemyAttackAction({ definition, phase }: Pick<EnemyVisual, "defi
 function reachOf(enemy: EnemyVisual, clip: AnimationClip | undefined, skill: Skill | undefined): number {
   if (skill?.projectileAssetId) return SHOOTING_DISTANCE;
   const struck = clip && skill ? compileSkillClip(clip, skill, enemy.direction) : clip;
-  if (skill && goesOffAtTarget(struck, skill)) return blastReach(skill);
+  if (skill && hitsAroundTarget(struck, skill)) return blastReach(skill);
   const reach = clipAttackReach(struck) * (enemy.object.scaleX || 1);
   return Math.max(REACH.least, reach - REACH.margin);
 }

@@ -3,9 +3,9 @@ import type Phaser from "phaser";
 import type { EntitySprite, GameWorld } from "../../core/game-world";
 import { groundOfEvents } from "../events/ways/event-cells";
 import { restingPlace } from "../followers/resting-place";
-import { takenGround } from "../movement/action-motion";
+import { occupiedGround } from "../movement/action-motion";
 import { isWall, type WalledMap } from "../movement/walls";
-import { onBattleground } from "./battleground";
+import { clampToBattleground } from "./battleground";
 import type { HiddenEvent } from "./hidden-event";
 
 /** The first enemy's offset from the player if no visible event has started the battle. */
@@ -28,11 +28,11 @@ export function enemyPlaces(
   const player = world.player!;
   const seen = met && isSeen(scene, player, met) ? met.visual.object : undefined;
   const first = seen ?? { x: player.x + BESIDE_PLAYER.x, y: player.y + BESIDE_PLAYER.y };
-  const obstacles = groundOfEvents(world).concat(takenGround(player) ?? []);
+  const obstacles = groundOfEvents(world).concat(occupiedGround(player) ?? []);
   const party = world.partyFollowers.map(({ object }) => object);
   const places: Point[] = [];
   for (let index = 0; index < count; index += 1) {
-    const wish = onBattleground(scene, world, {
+    const wish = clampToBattleground(scene, world, {
       x: first.x + (index % 2) * COLUMN.stagger,
       y: first.y + index * COLUMN.spacing,
     });

@@ -23,7 +23,7 @@ export function isBlast({ target }: Skill): boolean {
 const withoutAttackBoxes = new WeakMap<AnimationClip, boolean>();
 
 /** A skill without an animation or without attack boxes hits the area around its target instead. */
-export function goesOffAtTarget(clip: AnimationClip | undefined, { projectileAssetId }: Skill): boolean {
+export function hitsAroundTarget(clip: AnimationClip | undefined, { projectileAssetId }: Skill): boolean {
   if (projectileAssetId || !clip) return !projectileAssetId;
   let without = withoutAttackBoxes.get(clip);
   if (without === undefined) {

@@ -13,18 +13,18 @@ const PATIENT_BOSS_ID = "enemy-sci-fi-breach-captain";
  * Whether hits can't interrupt the enemy: its skill has super armor, it has lost its patience, or it is changing
  * phase.
  */
-export function standsFirm({ attack, hasLostPatience, changesUntilMs }: EnemyVisual): boolean {
-  return attack?.skill.superArmor === true || hasLostPatience === true || changesUntilMs !== undefined;
+export function isUninterruptible({ attack, ignoresStagger, changesUntilMs }: EnemyVisual): boolean {
+  return attack?.skill.superArmor === true || ignoresStagger === true || changesUntilMs !== undefined;
 }
 
 /** Stuns an enemy that was hurt; stronger hits stun it for longer. */
 export function stagger(enemy: EnemyVisual, timeMs: number, { hitstunMs }: Skill, strength = 1): void {
   delete enemy.holdsBackUntilMs;
-  if (standsFirm(enemy)) return;
+  if (isUninterruptible(enemy)) return;
   const until = timeMs + Math.min(LONGEST_STUN_MS, hitstunMs * strength);
   enemy.stunnedUntilMs = Math.max(enemy.stunnedUntilMs ?? 0, until);
   if (enemy.definition.id !== PATIENT_BOSS_ID) return;
-  enemy.hasLostPatience = true;
+  enemy.ignoresStagger = true;
   enemy.nextAttackAt = Math.min(enemy.nextAttackAt, enemy.stunnedUntilMs);
 }
 

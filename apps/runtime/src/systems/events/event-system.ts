@@ -178,7 +178,7 @@ export class EventSystem {
    */
   settleMover({ visual }: { visual?: RuntimeEventVisual | undefined }): void {
     if (visual) this.wandering.settle(visual);
-    else this.triggers.isPut();
+    else this.triggers.arriveOnSameMap();
   }
 
   #selectPage(event: MapEvent): number {

@@ -12,7 +12,7 @@ import type { EnemyVisual, FollowerTimedCast, PartyFollower } from "../../core/g
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import { guardAction } from "../../visual/figures/guard-action";
 import { isShotFree, LINES_UP_FOR_MS, stepToShoot } from "../battle/line-up";
-import { castDelay, castDuration, goesOffAtTarget, isBlast, pauseAfter, REACH } from "../battle/skill-kinds";
+import { castDelay, castDuration, hitsAroundTarget, isBlast, pauseAfter, REACH } from "../battle/skill-kinds";
 import type { FollowerDamage } from "./follower-damage";
 import type { FollowerServices } from "./follower-system";
 
@@ -120,7 +120,7 @@ export class FollowerActions {
     if (distance > this.#services.partyAi.skillClipReach(follower, actor, skill) + REACH.slack) return;
     this.#face(follower, enemy.object);
     const clip = this.#play(follower, actor, skill.animationAction ?? "attack", skill);
-    if (goesOffAtTarget(clip, skill)) {
+    if (hitsAroundTarget(clip, skill)) {
       const { x, y } = enemy.object;
       ai.timedCast = this.#timedCast(skill, clip, { blastPoint: { x, y } });
     } else if (clip) {

@@ -8,7 +8,7 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import type { EnemyVisual, FollowerSwing, PartyFollower } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
-import { strikingBox, touchesFigure } from "../battle/contact";
+import { touchesFigure, touchingAttackBox } from "../battle/contact";
 import { blastCircle, blastEffect } from "../battle/skill-kinds";
 import { stagger } from "../battle/stagger";
 import type { FollowerServices } from "./follower-system";
@@ -58,7 +58,7 @@ export class FollowerDamage {
     for (const enemy of enemyVisuals) {
       const { combatant } = enemy;
       if (!combatant.alive || swing.hitTargetIds.has(combatant.id)) continue;
-      const box = strikingBox(this.#services.world, frame, object, enemy.object);
+      const box = touchingAttackBox(this.#services.world, frame, object, enemy.object);
       if (!box) continue;
       swing.hitTargetIds.add(combatant.id);
       const attacker = this.combatantFor(actorId);

@@ -16,7 +16,7 @@ import type Phaser from "phaser";
 import type { EnemyVisual, GameWorld, PartyFollower } from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
 import { BASIC_ATTACK, BASIC_ATTACK_ACTIONS } from "../battle/basic-attack";
-import { goesOffAtTarget, REACH } from "../battle/skill-kinds";
+import { hitsAroundTarget, REACH } from "../battle/skill-kinds";
 import type { RecordLookups } from "../callbacks";
 
 export interface PartyAiCallbacks extends RecordLookups {
@@ -91,10 +91,10 @@ export class PartyAiSystem {
   /** Returns the first skill without a projectile, or else a basic attack that the actor has an animation for. */
   basicSkill(actor: Actor, follower?: PartyFollower): Skill | undefined {
     const own = this.#skillsOf(actor).find(({ projectileAssetId }) => !projectileAssetId);
-    return own ?? this.unskilledBlow(actor, follower?.direction);
+    return own ?? this.defaultAttack(actor, follower?.direction);
   }
 
-  unskilledBlow(actor: Actor, direction: VisualDirection = "south"): Skill | undefined {
+  defaultAttack(actor: Actor, direction: VisualDirection = "south"): Skill | undefined {
     const setKey = this.#setKeyOf(actor);
     const action = BASIC_ATTACK_ACTIONS.find(
       (candidate) => setKey && this.#world.animations?.clip(setKey, candidate, direction),
@@ -112,7 +112,7 @@ export class PartyAiSystem {
       this.#world.animations?.skillSource(setKey, skill.animationAction ?? "attack", direction, skill);
     if (!source) return skill?.range || REACH_WITHOUT_CLIP;
     const clip = compileSkillClip(source, skill, direction);
-    if (goesOffAtTarget(clip, skill)) return skill.range;
+    if (hitsAroundTarget(clip, skill)) return skill.range;
     const reach = clipAttackReach(clip) * (object.scaleX || 1);
     return Math.max(REACH.least, reach - REACH.margin);
   }

@@ -109,7 +109,7 @@ export function footprintOf(object: EventObject, body: Phaser.Physics.Arcade.Bod
 }
 
 /** Returns the ground that a solid object occupies. Undefined if the object isn't solid now. */
-export function takenGround(object: EventObject): Box | undefined {
+export function occupiedGround(object: EventObject): Box | undefined {
   const body = entryBody(object);
   if (!body?.enable) return undefined;
   if (!("sourceWidth" in body)) return { x: body.x, y: body.y, width: body.width, height: body.height };

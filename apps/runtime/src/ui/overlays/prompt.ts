@@ -1,5 +1,5 @@
 import { t } from "../../core/runtime-text";
-import { takeNumbers } from "../../input/typed-number";
+import { restrictToNumbers } from "../../input/typed-number";
 import { element } from "../element";
 import type { OverlayLayer } from "./overlay-layer";
 import "./prompt.css";
@@ -34,7 +34,7 @@ export function promptNumber(
   input.max = String(maximum);
   input.value = "0";
   input.dataset.field = "prompt-number";
-  takeNumbers(input, true);
+  restrictToNumbers(input, true);
   return prompt(layer, title, input, () => wholeNumberWithin(Number(input.value), maximum));
 }
 

@@ -45,7 +45,7 @@ export function startsByTouch({ event, pageIndex }: RuntimeEventVisual): boolean
 }
 
 /** Whether something happens when the player touches the event or interacts with it. */
-export function answersPlayer(visual: RuntimeEventVisual): boolean {
+export function reactsToPlayer(visual: RuntimeEventVisual): boolean {
   const page = visual.event.pages[visual.pageIndex];
   if (!page || page.commands.length === 0) return false;
   return page.trigger === "interaction" || startsByTouch(visual);

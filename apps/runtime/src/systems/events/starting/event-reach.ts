@@ -8,7 +8,7 @@ import {
   entryBody,
   type RuntimeEventVisual,
 } from "../../../core/game-world";
-import { type Box, boxesMeet, footprintOf, grown, takenGround } from "../../movement/action-motion";
+import { type Box, boxesMeet, footprintOf, grown, occupiedGround } from "../../movement/action-motion";
 import { isWallCell, wallBoxesIn } from "../../movement/walls";
 import { barrierOf } from "../ways/closed-ways";
 import { cellOfEvent, countSteps, type EventWorld, isTaken, SIDES } from "../ways/event-cells";
@@ -59,8 +59,8 @@ export function standsBeside(map: GameMap, player: EntitySprite, visual: Runtime
  * body.
  */
 function standsAtGiant(map: GameMap, player: EntitySprite, { object }: RuntimeEventVisual): boolean {
-  const own = takenGround(player);
-  const ground = takenGround(object);
+  const own = occupiedGround(player);
+  const ground = occupiedGround(object);
   const { tileWidth, tileHeight } = map;
   if (!own || !ground || ground.width <= Math.max(tileWidth, own.width * GIANT)) return false;
   const { x, y } = cellOf(map, player);
@@ -106,7 +106,7 @@ export function looksAt(player: EntitySprite, way: Readonly<Point>, { object }: 
 }
 
 function middleOf(object: EventObject): Point {
-  const ground = takenGround(object);
+  const ground = occupiedGround(object);
   return ground ? { x: ground.x + ground.width / 2, y: ground.y + ground.height / 2 } : object;
 }
 
@@ -148,7 +148,7 @@ export function walksAgainst(
         map,
         player,
         side,
-        [takenGround(visual.object) ?? [], barrierOf(map, world, visual) ?? []].flat(),
+        [occupiedGround(visual.object) ?? [], barrierOf(map, world, visual) ?? []].flat(),
       ) &&
       !stepsOn(map, world, player, visual, side),
   );
@@ -160,12 +160,12 @@ export function walksAgainst(
  * too.
  */
 function placesOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): Readonly<Point>[] {
-  const ground = takenGround(player);
+  const ground = occupiedGround(player);
   if (!ground || ground.height > map.tileHeight) return [player];
   const middle = { x: player.x, y: ground.y + ground.height / 2 };
   const { x, y } = cellOfEvent(map, visual);
   if (x === 0 || x === map.width - 1) return [player, middle, { x: player.x, y: ground.y + CONTACT_PIXELS }];
-  const isClosed = isWallCell(map, x, y) || takenGround(visual.object) !== undefined;
+  const isClosed = isWallCell(map, x, y) || occupiedGround(visual.object) !== undefined;
   return isClosed || isSameCell(cellOf(map, middle), { x, y }) ? [player, middle] : [player];
 }
 

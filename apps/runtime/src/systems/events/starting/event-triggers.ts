@@ -17,7 +17,7 @@ import { isWallCell, isWalledOff } from "../../movement/walls";
 import type { EventSystemCallbacks } from "../event-system";
 import type { EventRuns } from "../running/event-runs";
 import { authoredAction, canWalk, isSprite, showsObject } from "../showing/event-appearance";
-import { answersPlayer, startsByTouch, TOUCHED } from "../showing/event-pages";
+import { reactsToPlayer, startsByTouch, TOUCHED } from "../showing/event-pages";
 import { barrierOf, isDoor, isGuarded, isWayOut, liesInPassage } from "../ways/closed-ways";
 import { cellOfEvent, isOnlyCell, isTaken, walksAbout } from "../ways/event-cells";
 import {
@@ -99,7 +99,7 @@ export class EventTriggers {
     for (const visual of world.eventVisuals) {
       const { event, object, assetId } = visual;
       const page = event.pages[visual.pageIndex];
-      if (!page || !assetId || !isSprite(object) || !object.visible || !answersPlayer(visual)) continue;
+      if (!page || !assetId || !isSprite(object) || !object.visible || !reactsToPlayer(visual)) continue;
       // After an escape, further hits don't start the same event again.
       if (event.id === world.fledEventId) continue;
       if (!this.#wouldFight(page) || !touches(object) || this.#isShutOff(visual)) continue;
@@ -181,7 +181,7 @@ export class EventTriggers {
   #checkEscape(): void {
     const world = this.#world;
     const foe = world.fledEventId && world.eventVisuals.find(({ event }) => event.id === world.fledEventId);
-    if (!foe || !answersPlayer(foe)) return;
+    if (!foe || !reactsToPlayer(foe)) return;
     const map = this.#callbacks.currentMap();
     const away = (walksAbout(world, foe) ? ESCAPE_DISTANCE.walks : ESCAPE_DISTANCE.stands) * map.tileWidth;
     if (distanceBetween(world.player!, foe.object) >= away && !this.#isTouched(foe))
@@ -205,7 +205,7 @@ export class EventTriggers {
    * Call this after an event has moved the player on the same map: a pressure plate or a pit there starts as if the
    * player had walked onto it.
    */
-  isPut(): void {
+  arriveOnSameMap(): void {
     this.#roundTrips.arrive(true);
   }
 

@@ -4,7 +4,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../../core/cell-under";
 import type { RuntimeEventVisual } from "../../../core/game-world";
-import { type Box, takenGround } from "../../movement/action-motion";
+import { type Box, occupiedGround } from "../../movement/action-motion";
 import { isWallCell } from "../../movement/walls";
 import { isSomebody } from "../showing/event-appearance";
 import { startsByTouch } from "../showing/event-pages";
@@ -91,7 +91,7 @@ export function barriersIn(
  * it when a gate closes: the player could leave on either side.
  */
 function rowOfThing(map: GameMap, world: EventWorld, visual: RuntimeEventVisual, cell: Readonly<Box>): Box {
-  const ground = takenGround(visual.object) ?? cell;
+  const ground = occupiedGround(visual.object) ?? cell;
   const place = cellOfEvent(map, visual);
   const leads = (dx: number, dy: number) => ENDS.some((end) => goesOn(map, world, place, end * dx, end * dy));
   const { x, width } = leads(0, 1) ? cell : ground;

@@ -8,7 +8,7 @@ import {
   type GameWorld,
   type RuntimeEventVisual,
 } from "../../../core/game-world";
-import { type Box, takenGround } from "../../movement/action-motion";
+import { type Box, occupiedGround } from "../../movement/action-motion";
 
 export type EventWorld = Pick<GameWorld, "eventVisuals" | "moveRoutes" | "animations" | "commonEvents">;
 
@@ -54,7 +54,7 @@ export function isTaken(
 export function groundOfEvents({ eventVisuals }: EventWorld, besides?: EventObject): Box[] {
   return eventVisuals.flatMap(({ object }) =>
     object !== besides && object.active && !entryBody(object)?.checkCollision.none
-      ? (takenGround(object) ?? [])
+      ? (occupiedGround(object) ?? [])
       : [],
   );
 }

@@ -3,7 +3,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../../../core/cell-under";
 import { type Box, boxesMeet, grown, NOISE_PIXELS } from "../../movement/action-motion";
 import { wallBoxesIn } from "../../movement/walls";
-import { answersPlayer, startsByTouch } from "../showing/event-pages";
+import { reactsToPlayer, startsByTouch } from "../showing/event-pages";
 import { barriersIn, liesInPassage } from "./closed-ways";
 import { type EventWorld, groundOfEvents } from "./event-cells";
 
@@ -121,7 +121,7 @@ function isWantedWay(
   if (beside.some((place) => damageAt(place) > damageAt(feet))) return false;
   return world.eventVisuals.every((visual) => {
     const cell = cellUnder(map, visual.object);
-    if (cell === cellUnder(map, next)) return !answersPlayer(visual);
+    if (cell === cellUnder(map, next)) return !reactsToPlayer(visual);
     return !cells.includes(cell) || !startsByTouch(visual) || liesInPassage(map, world, visual);
   });
 }
