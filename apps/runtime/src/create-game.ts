@@ -13,7 +13,7 @@ import { createDebugInterface, type DebugInterface } from "./debug-interface";
 import { FileRequests } from "./loading/file-requests";
 import { waitForPlayer } from "./scenes/battle/wait-for-player";
 import { type EventFailure, GameScene } from "./scenes/game-scene";
-import { tellOfLostPicture } from "./scenes/lost-picture";
+import { notifyGraphicsLost } from "./scenes/lost-picture";
 import { loadSave, quickLoad, quickSave, saveGame } from "./scenes/save-slots";
 import { createAudioContext } from "./sound/audio-context";
 import { asInBuild } from "./standalone/records-in-play";
@@ -132,7 +132,7 @@ export function createHalvGame(
     queueMicrotask(() => void speakers?.close());
   });
   waitForPlayer(game, scene);
-  tellOfLostPicture(game, scene);
+  notifyGraphicsLost(game, scene);
   let destroyed = false;
   return {
     game,

@@ -51,7 +51,7 @@ export function resolvedAction(
  * The reason why the hero uses another skill instead of this one: too little MP or a long cooldown. Undefined if the
  * skill can be used soon.
  */
-export function whatLacks(scene: GameScene, actor: Actor, skill: Skill): string | undefined {
+export function whyUnavailable(scene: GameScene, actor: Actor, skill: Skill): string | undefined {
   if (skill.resourceCost > vitalsOf(scene, actor).mp) return notEnoughMpMessage(nameOf(scene, actor));
   if (skill.cooldownMs <= LONGEST_PAUSE_MS) return undefined;
   const readyAt = ownValue(scene.playerSkillCooldowns.get(actor.id) ?? {}, skill.id) ?? 0;
@@ -61,7 +61,7 @@ export function whatLacks(scene: GameScene, actor: Actor, skill: Skill): string 
 /** The skill on the actor's attack key if it can be used, else the first usable one without a cost, if any. */
 export function usableSkill(scene: GameScene, actor: Actor, slot: ActionSlot): Skill | undefined {
   const skill = resolvedAction(scene, actor, slot)?.skill;
-  if (!skill || !whatLacks(scene, actor, skill)) return skill;
+  if (!skill || !whyUnavailable(scene, actor, skill)) return skill;
   const free = scene.bundle.database.skills.filter(
     (other) => other !== skill && other.resourceCost === 0 && !helpsAllies(other),
   );

@@ -3,7 +3,7 @@ import type { SaveData } from "@halvane/shared/rules/save-data";
 import { runtimeStateToSave } from "../saves/save-conversion";
 import { lastingStatuses } from "../systems/battle/battle-outcome";
 import type { GameScene } from "./game-scene";
-import { keptVisit } from "./kept-visit";
+import { captureVisit } from "./kept-visit";
 import { playingTracks } from "./saved-tracks";
 
 /**
@@ -18,7 +18,7 @@ export function currentSave(scene: GameScene, slot: number, place?: Readonly<Poi
     ...state,
     ...playingTracks(scene),
     pictures: layers.pictures.kept,
-    ...keptVisit(scene, { x, y }),
+    ...captureVisit(scene, { x, y }),
     playerDirection: returnPosition?.direction ?? world.playerDirection,
     currentMapId: returnPosition?.mapId ?? state.currentMapId,
     playerPosition: { x, y },

@@ -13,7 +13,7 @@ const NAMED = 3;
  * progress bar appears after a moment. If some assets can't be loaded, a notice names them. Never resolves if another
  * game is loaded in the meantime.
  */
-export function untilThere(scene: GameScene, assets: readonly Asset[]): Promise<void> | undefined {
+export function untilLoaded(scene: GameScene, assets: readonly Asset[]): Promise<void> | undefined {
   const { waits } = scene;
   const { root } = scene.ui;
   const wait = scene.arriving.need(assets, (share) => root.style.setProperty(LOADED_PROPERTY, String(share)));
@@ -34,7 +34,7 @@ export function untilThere(scene: GameScene, assets: readonly Asset[]): Promise<
 }
 
 /** Cancels all waits when the player leaves the game. */
-export function giveUpWaits(scene: GameScene): void {
+export function cancelAssetWaits(scene: GameScene): void {
   if (scene.waits.size === 0) return;
   scene.waits.clear();
   resumePlay(scene);
@@ -49,8 +49,8 @@ function resumePlay({ scene, ui }: GameScene): void {
 /**
  * Calls `begin` once the assets are loaded. Until then the loading screen covers the game, as before the first map.
  */
-export function behindCover(scene: GameScene, assets: readonly Asset[], begin: () => void): void {
-  const wait = untilThere(scene, assets);
+export function beginAfterLoading(scene: GameScene, assets: readonly Asset[], begin: () => void): void {
+  const wait = untilLoaded(scene, assets);
   if (!wait) {
     begin();
     return;
@@ -64,16 +64,16 @@ export function behindCover(scene: GameScene, assets: readonly Asset[], begin: (
  * Waits for the assets that the game starts with. Checks again afterwards, because a save with other assets may be
  * loaded in the meantime.
  */
-export async function firstFilesAreThere(scene: GameScene): Promise<void> {
-  let wait = untilThere(scene, scene.needed.toContinue(scene.state));
+export async function loadFirstAssets(scene: GameScene): Promise<void> {
+  let wait = untilLoaded(scene, scene.needed.toContinue(scene.state));
   while (wait) {
     await wait;
-    wait = untilThere(scene, scene.needed.toContinue(scene.state));
+    wait = untilLoaded(scene, scene.needed.toContinue(scene.state));
   }
 }
 
 /** Loads all other assets in the background, those of the nearest maps first. */
-export async function bringOthers(scene: GameScene, from: GameMap): Promise<void> {
+export async function loadOtherAssets(scene: GameScene, from: GameMap): Promise<void> {
   const { arriving, needed, bundle } = scene;
   const all = assetsToPreload(bundle);
   if (all.every((asset) => arriving.isSettled(asset))) return;

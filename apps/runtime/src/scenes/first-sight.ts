@@ -5,7 +5,7 @@ import type { GameScene } from "./game-scene";
  * Shows a new or loaded game after two frames. The map's events start in the next tick and may darken the screen: the
  * player must not see the map before that.
  */
-export function onceBegun(scene: GameScene, then?: () => void): void {
+export function revealGame(scene: GameScene, then?: () => void): void {
   const onDrawn = (next: () => void) => scene.events.once(Phaser.Scenes.Events.RENDER, next);
   scene.hasBeenSeen = false;
   const begin = () => {

@@ -33,7 +33,7 @@ import type { RoofFading } from "../visual/map/roof-fading";
 import { prepareRenderer } from "../visual/prepare-renderer";
 import type { WorldLight } from "../visual/screen/lighting-layer";
 import { AwaitedFile } from "./awaited-file";
-import { firstFilesAreThere } from "./files-on-their-way";
+import { loadFirstAssets } from "./files-on-their-way";
 import { runFrame } from "./frame-loop";
 import { createScene, type SceneLayers } from "./scene-creation";
 import { systemCallbacks } from "./system-callbacks";
@@ -122,7 +122,7 @@ export class GameScene extends Phaser.Scene {
   /** Whether the player has seen the map. Before that there is nothing to fade out or to save. */
   hasBeenSeen = false;
   /** Debounces presses after an event's last message, so that an extra press doesn't start the event again. */
-  hasty: PressDebouncer | undefined;
+  pressDebouncer: PressDebouncer | undefined;
   cameraDetached = false;
   /** The area that the camera is limited to, in pixels of the map. */
   cameraArea: Readonly<Box> = { x: 0, y: 0, width: 0, height: 0 };
@@ -142,7 +142,7 @@ export class GameScene extends Phaser.Scene {
   /** The play time of the last save, or of the save that was loaded. */
   savedPlayTimeSeconds: number;
   /** The last warning that loading discards unsaved progress. */
-  loadWarning: { playTimeSeconds: number; hasty: PressDebouncer } | undefined;
+  loadWarning: { playTimeSeconds: number; pressDebouncer: PressDebouncer } | undefined;
   /** Actor id → skill id → end of the cooldown in scene time. */
   readonly playerSkillCooldowns = new Map<string, Record<string, number>>();
   /** End of the pause between two character switches, in scene time. */
@@ -197,7 +197,7 @@ export class GameScene extends Phaser.Scene {
     this.onEnd(() => this.arriving.end());
     if ("gl" in this.renderer) prepareRenderer(this.renderer);
     this.load.addFile(new AwaitedFile(this.load, "letters", () => loadGameFonts(this.bundle)));
-    this.load.addFile(new AwaitedFile(this.load, "first files", () => firstFilesAreThere(this)));
+    this.load.addFile(new AwaitedFile(this.load, "first files", () => loadFirstAssets(this)));
     preloadEngineDefaultSprites(this);
   }
 

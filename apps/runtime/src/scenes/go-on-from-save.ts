@@ -2,22 +2,22 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { isQuestComplete } from "@halvane/shared/rules/quests";
 import { fadeCamera } from "./camera";
 import type { GameScene } from "./game-scene";
-import { goOnWithVisit } from "./kept-visit";
+import { resumeVisit } from "./kept-visit";
 import { loadMap } from "./map-loading";
 import { completeQuest } from "./quests";
 import { playSavedTracks } from "./saved-tracks";
 import { fitVitals } from "./vitals";
-import { keepWayOut } from "./ways-out";
+import { freeTrappedPlayer } from "./ways-out";
 
 /** Enters the map of a loaded game, which may have been saved in another version of the game. */
-export function goOnFromSave(scene: GameScene): void {
+export function resumeFromSave(scene: GameScene): void {
   const { state, world, movement, records, layers } = scene;
   const { visit } = state;
   const keepsPlace = visit?.routes.player?.through === true;
   // Moves the player if arrival pages that an update has added block the way out. Arrival pages that were still
   // running when the game was saved may block it on purpose.
-  const onceBegun = () => visit?.hasWayOut && visit.hasBegun && keepWayOut(scene);
-  loadMap(scene, state.currentMapId, { keepsMusic: true, keepsPlace, onceBegun });
+  const afterArrivalPages = () => visit?.hasWayOut && visit.hasBegun && freeTrappedPlayer(scene);
+  loadMap(scene, state.currentMapId, { keepsMusic: true, keepsPlace, afterArrivalPages });
   world.playerDirection = state.playerDirection ?? world.playerDirection;
   movement.rest();
   for (const actorId of state.partyActorIds) {
@@ -26,8 +26,8 @@ export function goOnFromSave(scene: GameScene): void {
   }
   playSavedTracks(scene);
   for (const picture of state.pictures ?? []) layers.pictures.show(picture);
-  goOnWithVisit(scene, state);
-  if (visit?.hasWayOut) keepWayOut(scene);
+  resumeVisit(scene, state);
+  if (visit?.hasWayOut) freeTrappedPlayer(scene);
   if (visit?.isDark) void fadeCamera(scene, "out", 0);
   if (visit?.timerSeconds) scene.eventSystem.timer.start(visit.timerSeconds);
   scene.eventSystem.arrive();

@@ -6,17 +6,17 @@ import type { RuntimeState } from "../core/runtime-state";
 import { boundCamera, isFadedOut, lockCameraToRegion } from "./camera";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
-import { movedEvents, putBack } from "./saved-events";
+import { movedEvents, restoreEvent } from "./saved-events";
 import { hasWayOut } from "./ways-out";
 
-export type KeptVisit = Pick<RuntimeState, "movedEvents" | "erasedEventIds" | "visit">;
+export type CapturedVisit = Pick<RuntimeState, "movedEvents" | "erasedEventIds" | "visit">;
 
 /**
  * Captures the state of the map for saves and battles, so that the visit can continue afterwards. It has to contain
  * everything visible on the map that isn't stored elsewhere: a gate that returned to its authored state could trap
  * the player.
  */
-export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptVisit {
+export function captureVisit(scene: GameScene, playerPlace: Readonly<Point>): CapturedVisit {
   const { world, state, map, records, cameras } = scene;
   if (!map) return {};
   const present = new Set(world.eventVisuals.map(({ event }) => event.id));
@@ -42,16 +42,16 @@ export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptV
 }
 
 /** Restores a visit after its map was rebuilt. Without a saved visit, a new one starts. */
-export function goOnWithVisit(
+export function resumeVisit(
   scene: GameScene,
-  { movedEvents: places = {}, erasedEventIds, visit }: KeptVisit,
+  { movedEvents: places = {}, erasedEventIds, visit }: CapturedVisit,
 ): void {
   if (!visit) return;
   const { eventSystem, world, layers } = scene;
   for (const eventId of erasedEventIds ?? []) eventSystem.eraseEvent(eventId);
   const moved = world.eventVisuals.filter((visual) => {
     const saved = ownValue(places, visual.event.id);
-    return saved && putBack(scene, visual, saved, visit.mapSize);
+    return saved && restoreEvent(scene, visual, saved, visit.mapSize);
   });
   world.visit = { begun: new Set(visit.begun), hasBegun: visit.hasBegun };
   world.player?.setAlpha(visit.playerOpacity);

@@ -12,7 +12,7 @@ const NOTICE_EVERY_MS = 5000;
  * Shows a notice while the graphics context is lost. Some browsers don't restore it for a page that has lost it
  * twice. The menus still work.
  */
-export function tellOfLostPicture(game: Phaser.Game, { ui }: GameScene): void {
+export function notifyGraphicsLost(game: Phaser.Game, { ui }: GameScene): void {
   const tell = () =>
     ui.showToast(
       t("game.picture.lost", "The graphics failed. Press Escape and save, then reload the page."),

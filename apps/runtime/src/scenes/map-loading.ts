@@ -12,7 +12,7 @@ import { boxesMeet } from "../systems/movement/action-motion";
 import { DEPTH } from "../visual/figures/depths";
 import { RoofFading } from "../visual/map/roof-fading";
 import { boundCamera, followPlayer, lockCameraToRegion } from "./camera";
-import { bringOthers } from "./files-on-their-way";
+import { loadOtherAssets } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
 import { currentMap, outOfWall } from "./places";
 import { reportQuestEvent } from "./quests";
@@ -28,14 +28,14 @@ interface Entrance {
    */
   keepsPlace?: boolean;
   /** Called after the arrival pages have ended, if the player is still on the map. */
-  onceBegun?(): void;
+  afterArrivalPages?(): void;
 }
 
 /** Loads a map and replaces the current one. */
 export function loadMap(
   scene: GameScene,
   mapId: string,
-  { keepsMusic = false, keepsPlace = false, onceBegun }: Entrance = {},
+  { keepsMusic = false, keepsPlace = false, afterArrivalPages }: Entrance = {},
 ): void {
   const { world, state, bundle, records, layers } = scene;
   const authored = requireMap(records, mapId);
@@ -79,10 +79,10 @@ export function loadMap(
     world.audio?.endBattleMusic();
     if (map.musicAssetId) world.audio?.playMapMusic(resolveMusicTrackPlan(bundle, map.musicAssetId));
   }
-  void bringOthers(scene, map);
+  void loadOtherAssets(scene, map);
   reportQuestEvent(scene, { kind: "reach", mapId: map.id });
   const serial = world.mapLoadSerial;
-  scene.time.delayedCall(0, () => void enterMap(scene, map, serial, onceBegun));
+  scene.time.delayedCall(0, () => void enterMap(scene, map, serial, afterArrivalPages));
 }
 
 /** Runs the arrival pages, in the next tick. Stops if the player has left the map in the meantime. */
@@ -90,7 +90,7 @@ async function enterMap(
   scene: GameScene,
   map: GameMap,
   serial: number,
-  onceBegun: Entrance["onceBegun"],
+  afterArrivalPages: Entrance["afterArrivalPages"],
 ): Promise<void> {
   if (scene.world.mapLoadSerial !== serial) return;
   if (scene.pluginHooks.has("map-enter")) {
@@ -100,7 +100,7 @@ async function enterMap(
   await scene.eventSystem.triggers.runMapStartEvents(map);
   if (scene.world.mapLoadSerial !== serial) return;
   scene.world.visit.hasBegun = true;
-  onceBegun?.();
+  afterArrivalPages?.();
 }
 
 /** Moves the player to another place on the current map, without rebuilding the map. */

@@ -4,7 +4,7 @@ import { isQuickUsable } from "@halvane/shared/rules/item-use";
 import { HOTBAR_SIZE } from "../core/action-slots";
 import { t } from "../core/runtime-text";
 import { nameOf } from "./actors";
-import { waitUntil } from "./early-press";
+import { bufferPress } from "./early-press";
 import type { GameScene } from "./game-scene";
 import { useItemOn } from "./item-use";
 import { createFollowers, rebuildPlayer } from "./spawning";
@@ -19,7 +19,7 @@ export function assignHotbarSlot(scene: GameScene, index: number, itemId: string
 /** Switches the controlled character for the player, with a cooldown. */
 export function switchCharacter(scene: GameScene): void {
   const { characterSwitching, switchingCooldownMs } = scene.bundle.manifest.settings.gameplay;
-  if (!characterSwitching || waitUntil(scene, scene.canSwitchAt, "switch")) return;
+  if (!characterSwitching || bufferPress(scene, scene.canSwitchAt, "switch")) return;
   const { now } = scene.time;
   if (now < scene.canSwitchAt) return;
   if (switchToNext(scene)) scene.canSwitchAt = now + switchingCooldownMs;
@@ -39,7 +39,7 @@ function reportFallenCompanion(scene: GameScene): void {
 /**
  * Switches to another party member if an event has defeated the controlled one. Returns false if no one is standing.
  */
-export function relieveFallen(scene: GameScene): boolean {
+export function replaceFallenLeader(scene: GameScene): boolean {
   const { state, world } = scene;
   return (ownValue(state.actorHp, world.controlledActorId) ?? 1) > 0 || switchToNext(scene);
 }

@@ -26,7 +26,7 @@ const OUT_OF_WALL_PIXELS_PER_SECOND = 120;
  * Runs the physics once per displayed frame: with a fixed step, the hero jitters on screens that don't run at 60 Hz.
  * Long frames are divided into several steps, or the hero would pass through people.
  */
-export function stepWithPictures({ events, physics }: GameScene): void {
+export function stepPhysicsPerFrame({ events, physics }: GameScene): void {
   const { world } = physics;
   world.fixedStep = false;
   physics.disableUpdate();

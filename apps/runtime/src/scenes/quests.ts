@@ -3,7 +3,7 @@ import type { Quest } from "@halvane/shared/model/quests";
 import { advanceQuest, type QuestEvent } from "@halvane/shared/rules/quests";
 import { t } from "../core/runtime-text";
 import type { GameScene } from "./game-scene";
-import { tellOfGift } from "./gifts";
+import { notifyItemReceived } from "./gifts";
 
 /** Reports an event of the game to the active quests. Completed ones pay their rewards at once. */
 export function reportQuestEvent(scene: GameScene, event: QuestEvent): void {
@@ -40,11 +40,11 @@ export function grantItem(scene: GameScene, itemId: string, amount: number): voi
  * Gives the player the items of a quest or of defeated enemies, with notices. `itemIds` can contain an item several
  * times.
  */
-export function grantFinds(scene: GameScene, itemIds: readonly string[]): void {
+export function grantItems(scene: GameScene, itemIds: readonly string[]): void {
   for (const itemId of new Set(itemIds)) {
     const amount = itemIds.filter((id) => id === itemId).length;
     grantItem(scene, itemId, amount);
-    tellOfGift(scene, itemId, amount);
+    notifyItemReceived(scene, itemId, amount);
   }
 }
 
@@ -67,7 +67,7 @@ export function completeQuest(scene: GameScene, questId: string): void {
         })
       : t("game.quest.completedUnpaid", "Quest complete: {name}", { name });
   scene.ui.showToast(notice, "success", { isNews: true });
-  grantFinds(scene, rewardItemIds);
+  grantItems(scene, rewardItemIds);
   reportQuestEvent(scene, { kind: "quest", questId, state: "complete" });
 }
 

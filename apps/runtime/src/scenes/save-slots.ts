@@ -7,16 +7,16 @@ import { noSavesHere, requirePlayable, savedGamesOf, slotSummary } from "../save
 import type { EventRun } from "../systems/events/running/event-runs";
 import { applyPluginConfiguration } from "../systems/events/running/plugin-hook-runner";
 import { currentSave } from "./current-save";
-import { behindCover } from "./files-on-their-way";
-import { onceBegun } from "./first-sight";
+import { beginAfterLoading } from "./files-on-their-way";
+import { revealGame } from "./first-sight";
 import type { GameScene } from "./game-scene";
-import { goOnFromSave } from "./go-on-from-save";
+import { resumeFromSave } from "./go-on-from-save";
 import { leaveGame } from "./leave-game";
 import { rememberPaidQuests } from "./quests";
-import { passingPictures } from "./saved-pictures";
-import { withViewGivenBack } from "./saved-view";
+import { picturesToErase } from "./saved-pictures";
+import { withViewRestored } from "./saved-view";
 import { applySavedScreenState, capturedScreenState } from "./sky";
-import { agreesToLoad } from "./unsaved-play";
+import { confirmLoad } from "./unsaved-play";
 
 /** Shown when an event or plugin has disabled saving. */
 export const SAVING_IS_FORBIDDEN = "You can't save here.";
@@ -65,10 +65,10 @@ export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
     void saveByPlayer(scene, slot);
     return;
   }
-  const passing = passingPictures(scene, run?.commands ?? []);
+  const passing = picturesToErase(scene, run?.commands ?? []);
   void writeSave(scene, slot, () => {
     const now = currentSave(scene, slot);
-    const save = run ? withViewGivenBack(scene, now, run) : now;
+    const save = run ? withViewRestored(scene, now, run) : now;
     const pictures = save.pictures.filter(({ pictureId }) => !passing.has(pictureId));
     return { ...save, pictures };
   });
@@ -111,7 +111,7 @@ function isLost({ world }: GameScene): boolean {
 /** Loads the first slot with F9. */
 export function quickLoad(scene: GameScene): void {
   const isThere = slotSummary(scene.bundle, 0).kind === "save";
-  if (!isThere || agreesToLoad(scene)) loadSave(scene, 0);
+  if (!isThere || confirmLoad(scene)) loadSave(scene, 0);
 }
 
 /** Loads a save. Returns false if that fails: the current game continues unchanged. */
@@ -148,7 +148,7 @@ export function loadSave(scene: GameScene, slot: number): boolean {
     // Before the first map, there is no game to leave.
     if (scene.map) leaveGame(scene);
     applySaveToRuntimeState(scene.bundle, scene.state, save);
-    behindCover(scene, scene.needed.toContinue(scene.state), () => {
+    beginAfterLoading(scene, scene.needed.toContinue(scene.state), () => {
       enterLoadedGame(scene);
       scene.ui.showToast(t("game.load.loaded", "Loaded slot {slot}.", shown), "success");
     });
@@ -167,9 +167,9 @@ function enterLoadedGame(scene: GameScene): void {
   scene.loadWarning = undefined;
   if (!scene.map) return;
   const savedScreen = capturedScreenState(scene);
-  goOnFromSave(scene);
+  resumeFromSave(scene);
   applySavedScreenState(scene, savedScreen);
-  onceBegun(scene, () => scene.ui.setStatus("running"));
+  revealGame(scene, () => scene.ui.setStatus("running"));
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire("save-loaded");
 }

@@ -50,7 +50,7 @@ function isAsAuthored({ event }: RuntimeEventVisual, saved: SavedEvent): boolean
  * Restores an event's saved state. Returns false if the author has moved the event since, or removed that part of the
  * map: then the event stays at its authored place.
  */
-export function putBack(
+export function restoreEvent(
   scene: GameScene,
   visual: RuntimeEventVisual,
   saved: SavedEvent,

@@ -6,7 +6,7 @@ import type { GameScene } from "./game-scene";
  * The ids of the pictures that these commands erase in the end. A save made by one of the commands leaves these
  * pictures out: the remaining commands don't run after a load, so nothing would erase them.
  */
-export function passingPictures({ bundle }: GameScene, commands: readonly EventCommand[]): Set<string> {
+export function picturesToErase({ bundle }: GameScene, commands: readonly EventCommand[]): Set<string> {
   const erased = new Set<string>();
   visitCalledCommands(commands, bundle.commonEvents, (command) => {
     if (command.type === "showPicture") erased.delete(command.pictureId);

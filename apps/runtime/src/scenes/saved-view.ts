@@ -9,7 +9,7 @@ import type { GameScene } from "./game-scene";
  * in the view that these commands would change gets its value from before the cutscene. Otherwise a hero who saves in
  * bed would stay invisible, in the dark. Saving and the menu are enabled if the commands would change them.
  */
-export function withViewGivenBack(scene: GameScene, save: SaveData, run: EventRun): SaveData {
+export function withViewRestored(scene: GameScene, save: SaveData, run: EventRun): SaveData {
   const before = scene.eventSystem.runs.beforeScene;
   if (!before?.visit || !save.visit) return save;
   const { playerOpacity, followersVisible, zoom, cameraRegionId } = before.visit;

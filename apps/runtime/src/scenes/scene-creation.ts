@@ -26,19 +26,19 @@ import { ScreenPins } from "../visual/screen/screen-pins";
 import { ScreenTransitions } from "../visual/screen/screen-transitions";
 import { SHAKE_PER_INTENSITY, shakeCamera } from "./camera";
 import { followFigures, headOf } from "./figures/figure-extras";
-import { sheetsOfSteps } from "./figures/sheets-to-come";
-import { onceBegun } from "./first-sight";
+import { walkingSheets } from "./figures/sheets-to-come";
+import { revealGame } from "./first-sight";
 import type { GameScene } from "./game-scene";
-import { goOnFromSave } from "./go-on-from-save";
+import { resumeFromSave } from "./go-on-from-save";
 import { createHud } from "./hud";
 import { createInputs } from "./input/keyboard";
 import { loadMap } from "./map-loading";
 import { askBeforePageIsLeft } from "./menus/pause-menu";
-import { keepPlayerOutOfWalls, stepWithPictures } from "./player-steps";
+import { keepPlayerOutOfWalls, stepPhysicsPerFrame } from "./player-steps";
 import { rememberPaidQuests } from "./quests";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 import { playFirstSfx } from "./sounds";
-import { keepPlayWhileUnseen } from "./unseen-page";
+import { saveWhenHidden } from "./unseen-page";
 
 export interface SceneLayers {
   pins: ScreenPins;
@@ -70,24 +70,24 @@ export function createScene(scene: GameScene): void {
   followAccessibilitySettings(scene);
   createInputs(scene);
   askBeforePageIsLeft(scene);
-  keepPlayWhileUnseen(scene);
+  saveWhenHidden(scene);
 
   const savedScreen = capturedScreenState(scene);
   rememberPaidQuests(scene);
   if (scene.isContinued) {
-    goOnFromSave(scene);
+    resumeFromSave(scene);
     applySavedScreenState(scene, savedScreen);
   } else {
     loadMap(scene, state.currentMapId);
   }
   createHud(scene);
-  stepWithPictures(scene);
+  stepPhysicsPerFrame(scene);
   keepPlayerOutOfWalls(scene);
   scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => followFigures(scene));
-  onceBegun(scene, () => ui.setStatus("running"));
+  revealGame(scene, () => ui.setStatus("running"));
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire(scene.isContinued ? "save-loaded" : "game-start");
-  void prepareTextures(scene.textures, sheetsOfSteps(scene));
+  void prepareTextures(scene.textures, walkingSheets(scene));
 }
 
 /**

@@ -22,13 +22,13 @@ import { reattachCamera } from "./camera";
 import { currentSave } from "./current-save";
 import { createEventHost } from "./events/event-host";
 import { aboveHead } from "./figures/figure-extras";
-import { untilThere } from "./files-on-their-way";
+import { untilLoaded } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
 import { updateHud } from "./hud";
 import { isButtonDown } from "./input/gamepad-routing";
 import { motionObstacles } from "./motion-obstacles";
 import * as places from "./places";
-import { grantFinds, reportQuestEvent } from "./quests";
+import { grantItems, reportQuestEvent } from "./quests";
 import { endSceneOpacity } from "./scene-opacity";
 import { playFirstSfx } from "./sounds";
 import { completeEvent } from "./spawning";
@@ -98,7 +98,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
     playSkillEffect: (...effect) => playSkillEffect(scene, ...effect),
     showDangerArea: (...area) => showDangerArea(scene, ...area),
     showNumber: (...points) => showNumber(scene, ...points),
-    fellEnemy: (enemy) => feedback.fellEnemy(scene, enemy),
+    showEnemyDefeat: (enemy) => feedback.showEnemyDefeat(scene, enemy),
     fellPlayer: () => feedback.fellPlayer(scene),
     showPartyHit: (...hit) => feedback.showPartyHit(scene, ...hit),
     aboveHead: (sprite, ratio) => aboveHead(scene, sprite, ratio),
@@ -107,8 +107,8 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
       reattachCamera(scene);
       endSceneOpacity(scene);
     },
-    untilThere: (commands) => untilThere(scene, scene.needed.inScene(commands)),
-    untilInSight: () => scene.layers.transitions.untilOpen(),
+    untilLoaded: (commands) => untilLoaded(scene, scene.needed.inScene(commands)),
+    untilScreenOpens: () => scene.layers.transitions.untilOpen(),
 
     captureSave: (place) => currentSave(scene, 0, place),
     createHost: (run) => createEventHost(scene, run),
@@ -121,7 +121,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
         message: failureText(error),
       }),
     isButtonPressed: (button) => isButtonDown(scene, button),
-    grantFinds: (itemIds) => grantFinds(scene, itemIds),
+    grantItems: (itemIds) => grantItems(scene, itemIds),
     reportQuestEvent: (event) => reportQuestEvent(scene, event),
     runCommonEvent: (label, commonEventId, hook) =>
       scene.eventSystem.runContributedCommonEvent(label, commonEventId, hook === "map-enter"),

@@ -9,7 +9,7 @@ const NOT_WORTH_ASKING_SECONDS = 10;
  * Whether the player would lose more than a few seconds of unsaved progress. Always false in playtests, which have no
  * title to return to.
  */
-export function hasMuchToLose({ dependencies, world, state, savedPlayTimeSeconds }: GameScene): boolean {
+export function hasUnsavedProgress({ dependencies, world, state, savedPlayTimeSeconds }: GameScene): boolean {
   return (
     dependencies.onReturnToTitle !== undefined &&
     !world.gameOver &&
@@ -21,14 +21,14 @@ export function hasMuchToLose({ dependencies, world, state, savedPlayTimeSeconds
  * Asks before loading discards unsaved progress: the first press shows a warning, the next one loads. A second press
  * that is too early or much later doesn't count.
  */
-export function agreesToLoad(scene: GameScene): boolean {
-  if (!hasMuchToLose(scene)) return true;
+export function confirmLoad(scene: GameScene): boolean {
+  if (!hasUnsavedProgress(scene)) return true;
   const { playTimeSeconds } = scene.state;
   const { loadWarning } = scene;
   if (loadWarning && playTimeSeconds - loadWarning.playTimeSeconds <= NOT_WORTH_ASKING_SECONDS) {
-    return !loadWarning.hasty.holdsBack();
+    return !loadWarning.pressDebouncer.holdsBack();
   }
-  scene.loadWarning = { playTimeSeconds, hasty: new PressDebouncer() };
+  scene.loadWarning = { playTimeSeconds, pressDebouncer: new PressDebouncer() };
   scene.ui.showToast(t("game.load.unsavedIsLost", "Unsaved progress is lost. Press again to load."));
   return false;
 }
@@ -37,8 +37,8 @@ export function agreesToLoad(scene: GameScene): boolean {
  * Deletes the interrupted play of this tab when the player ends the game or loads another. A game that has only just
  * started doesn't delete it.
  */
-export function giveUpInterruptedPlay(scene: GameScene): void {
-  if (scene.hasBeenSeen && (scene.world.gameOver || hasMuchToLose(scene))) {
+export function discardInterruptedPlay(scene: GameScene): void {
+  if (scene.hasBeenSeen && (scene.world.gameOver || hasUnsavedProgress(scene))) {
     writeInterruptedPlay(scene.bundle, undefined);
   }
 }

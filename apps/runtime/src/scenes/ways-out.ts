@@ -43,7 +43,7 @@ export function hasWayOut(scene: GameScene, place: Readonly<Point> = scene.state
  * Frees a player whom an update of the game has trapped: moves them to the nearest cell that can be reached from a
  * place where players arrive.
  */
-export function keepWayOut(scene: GameScene): void {
+export function freeTrappedPlayer(scene: GameScene): void {
   if (hasWayOut(scene)) return;
   const map = currentMap(scene);
   const { x, y } = scene.state.playerPosition;

@@ -53,7 +53,7 @@ export function showEnemyHit(
   playBattleSound(scene, skill.projectileAssetId ? "pierce" : "cut", object);
   flashFigure(scene, object, WHITE, HIT_FLASH_MS);
   if (defeated) {
-    fellEnemy(scene, enemy);
+    showEnemyDefeat(scene, enemy);
   } else if (!isUninterruptible(enemy)) {
     const setKey = setKeyOf(scene, definition);
     if (setKey) scene.world.animations?.play(object, setKey, "hurt", direction, true);
@@ -64,7 +64,7 @@ export function showEnemyHit(
 }
 
 /** Ends the enemy's attack and plays its defeat sound and animation. Does nothing if the enemy has already fallen. */
-export function fellEnemy(scene: GameScene, enemy: EnemyVisual): void {
+export function showEnemyDefeat(scene: GameScene, enemy: EnemyVisual): void {
   if (enemy.fallen) return;
   enemy.fallen = true;
   const { object, definition, direction } = enemy;

@@ -12,7 +12,7 @@ export function stopForHit(scene: GameScene, durationMs: number): void {
 }
 
 /** Whether a hit stop is running; called once a frame. Resumes the animations afterwards. */
-export function standsStill({ world, time, anims }: GameScene): boolean {
+export function isInHitStop({ world, time, anims }: GameScene): boolean {
   if (time.now < world.hitstopUntil) return true;
   anims.resumeAll();
   return false;

@@ -8,9 +8,9 @@ import { failureText } from "../../core/failure-text";
 import { t } from "../../core/runtime-text";
 import type { QueuedAction } from "../../input/action-queue";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
-import { resolvedAction, usableSkill, whatLacks } from "../action-skills";
+import { resolvedAction, usableSkill, whyUnavailable } from "../action-skills";
 import { currentActor, nameOf, setKeyOf } from "../actors";
-import { waitUntil } from "../early-press";
+import { bufferPress } from "../early-press";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
 import { vitalsOf } from "../vitals";
@@ -79,14 +79,14 @@ export function performRangedSkill(scene: GameScene): void {
     );
     return;
   }
-  if (waitForSkill(scene, actor, skill, "ranged") || !payForSkill(scene, skill)) return;
-  if (chosen && skill !== chosen) sayWhatLacks(scene, actor, chosen);
+  if (bufferSkillPress(scene, actor, skill, "ranged") || !payForSkill(scene, skill)) return;
+  if (chosen && skill !== chosen) notifyWhyUnavailable(scene, actor, chosen);
   shoot(scene, skill);
 }
 
 /** Shows a notice with the reason why another skill replaces the chosen one. */
-export function sayWhatLacks(scene: GameScene, actor: Actor, chosen: Skill): void {
-  const lack = whatLacks(scene, actor, chosen);
+export function notifyWhyUnavailable(scene: GameScene, actor: Actor, chosen: Skill): void {
+  const lack = whyUnavailable(scene, actor, chosen);
   if (lack) scene.ui.showToast(lack, "error", { isBrief: true });
 }
 
@@ -112,6 +112,6 @@ export function readyAt(scene: GameScene, actor: Actor, skill: Skill): number {
 }
 
 /** Buffers a press just before the cooldown ends: repeats it in the next frame and returns true. */
-export function waitForSkill(scene: GameScene, actor: Actor, skill: Skill, press: QueuedAction): boolean {
-  return waitUntil(scene, readyAt(scene, actor, skill), press);
+export function bufferSkillPress(scene: GameScene, actor: Actor, skill: Skill, press: QueuedAction): boolean {
+  return bufferPress(scene, readyAt(scene, actor, skill), press);
 }

@@ -28,7 +28,13 @@ import { shakeCamera } from "../camera";
 import type { GameScene } from "../game-scene";
 import { currentMap } from "../places";
 import { stopForHit } from "./hit-stop";
-import { payForSkill, playPlayerSkill, readyAt, sayWhatLacks, waitForSkill } from "./player-actions";
+import {
+  bufferSkillPress,
+  notifyWhyUnavailable,
+  payForSkill,
+  playPlayerSkill,
+  readyAt,
+} from "./player-actions";
 import { takeCounterMultiplier } from "./player-defense";
 import { showEffect } from "./skill-effects";
 import { hitEnemy } from "./skill-hits";
@@ -47,7 +53,7 @@ const STOP_MS = { plain: 55, heavy: 90 } as const;
 const SHAKE = { durationMs: 90, intensity: 0.003 } as const;
 
 /** Attacks, or continues the combo shortly after a swing. */
-export function strikeOrChain(scene: GameScene): void {
+export function attackOrContinueCombo(scene: GameScene): void {
   const { comboChainUntil, lastComboStage } = scene.world;
   const chains = scene.time.now < comboChainUntil && lastComboStage < LAST_STAGE;
   performPrimaryAttack(scene, chains ? ((lastComboStage + 1) as Stage) : 1);
@@ -69,8 +75,8 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
     action = base;
   }
   world.comboQueued = false;
-  if (waitForSkill(scene, actor, skill, "attack") || !payForSkill(scene, skill)) return;
-  if (chosen && skill !== chosen) sayWhatLacks(scene, actor, chosen);
+  if (bufferSkillPress(scene, actor, skill, "attack") || !payForSkill(scene, skill)) return;
+  if (chosen && skill !== chosen) notifyWhyUnavailable(scene, actor, chosen);
   strike(scene, skill, action, stage);
 }
 

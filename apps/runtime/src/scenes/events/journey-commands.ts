@@ -5,7 +5,7 @@ import type { EventRun } from "../../systems/events/running/event-runs";
 import { PressDebouncer } from "../../ui/overlays/press-debouncer";
 import { runBattle } from "../battle/battles";
 import { showGameOver } from "../battle/game-over";
-import { untilThere } from "../files-on-their-way";
+import { untilLoaded } from "../files-on-their-way";
 import type { GameScene } from "../game-scene";
 import { loadMap, moveWithinMap } from "../map-loading";
 import { saveGame } from "../save-slots";
@@ -54,7 +54,7 @@ async function transferPlayer(
   }
   const target = requireMap(scene.records, mapId);
   await layers.transitions.run(bundle.manifest.settings.display.mapTransition, async () => {
-    await untilThere(scene, scene.needed.onArrival(target));
+    await untilLoaded(scene, scene.needed.onArrival(target));
     if (run.signal.aborted) return;
     leaveSceneOpacity(scene, run);
     if (mapId === map?.id && !world.battleMode) {
@@ -66,5 +66,5 @@ async function transferPlayer(
     scene.eventSystem.arrive(run);
   });
   // Restarts the debounce: the player may still be pressing to close the last message.
-  if (scene.hasty) scene.hasty = new PressDebouncer(scene.time.now);
+  if (scene.pressDebouncer) scene.pressDebouncer = new PressDebouncer(scene.time.now);
 }

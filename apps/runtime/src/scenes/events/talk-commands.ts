@@ -16,7 +16,7 @@ export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
   const { ui, records } = scene;
   const debounced = async <Answer>(answer: Promise<Answer>): Promise<Answer> => {
     const given = await answer;
-    scene.hasty = new PressDebouncer(scene.time.now);
+    scene.pressDebouncer = new PressDebouncer(scene.time.now);
     return given;
   };
   return {

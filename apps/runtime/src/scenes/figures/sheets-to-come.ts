@@ -12,12 +12,12 @@ const WALKING = ["walk", "run"];
 const FIGHTING = ["attack", "hurt", "dodge", "guard", "defeat"];
 
 /** The sprite sheets of the party's walking animations. */
-export function sheetsOfSteps(scene: GameScene): string[] {
+export function walkingSheets(scene: GameScene): string[] {
   return activeParty(scene).flatMap((actor) => sheetsOf(scene, actor, WALKING));
 }
 
 /** The sprite sheets for a battle with these enemies, attacks first. */
-export function sheetsOfFight(scene: GameScene, enemyIds: readonly string[]): string[] {
+export function battleSheets(scene: GameScene, enemyIds: readonly string[]): string[] {
   const { records } = scene;
   const skills = (ids: readonly string[]) => ids.flatMap((id) => records.skills.get(id) ?? []);
   const party = activeParty(scene).map((actor) => ({

@@ -12,7 +12,7 @@ import type { GameScene } from "../game-scene";
 import { useItemOn } from "../item-use";
 import { assignHotbarSlot } from "../party";
 import { loadSave, saveByPlayer } from "../save-slots";
-import { agreesToLoad } from "../unsaved-play";
+import { confirmLoad } from "../unsaved-play";
 import { vitalsOf } from "../vitals";
 import { pushScreen } from "./push-screen";
 
@@ -74,7 +74,7 @@ export function openSaveLoad(scene: GameScene, mode: "save" | "load", onClose?: 
       scene.menus.closeAll();
     },
     load(slot) {
-      if (!agreesToLoad(scene)) return;
+      if (!confirmLoad(scene)) return;
       scene.menus.closeAll();
       loadSave(scene, slot);
     },

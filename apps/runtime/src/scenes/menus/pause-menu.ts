@@ -5,7 +5,7 @@ import { createPauseMenu, type PauseEntry } from "../../ui/menus/pause-menu";
 import { nameOf, statsOf } from "../actors";
 import type { GameScene } from "../game-scene";
 import { SAVING_IS_FORBIDDEN } from "../save-slots";
-import { hasMuchToLose } from "../unsaved-play";
+import { hasUnsavedProgress } from "../unsaved-play";
 import { openEquip, openSkills, openStatus } from "./character-screens";
 import { openInventory, openOptions, openQuestLog, openSaveLoad } from "./game-screens";
 import { pushScreen } from "./push-screen";
@@ -47,7 +47,7 @@ function pauseEntries(scene: GameScene): PauseEntry[] {
     {
       id: "title",
       label: t("game.pause.returnToTitle", "Return to Title"),
-      onSelect: () => (hasMuchToLose(scene) ? askBeforeTitle(scene) : returnToTitle(scene)),
+      onSelect: () => (hasUnsavedProgress(scene) ? askBeforeTitle(scene) : returnToTitle(scene)),
     },
   ];
 }
@@ -63,7 +63,7 @@ function returnToTitle(scene: GameScene): void {
  */
 export function askBeforePageIsLeft(scene: GameScene): void {
   const ask = (event: BeforeUnloadEvent) => {
-    if (!hasMuchToLose(scene) || location.protocol === "file:") return;
+    if (!hasUnsavedProgress(scene) || location.protocol === "file:") return;
     event.preventDefault();
     // Firefox aborts the running script when the player leaves the page, which would stop the game's loop if the
     // player stays.

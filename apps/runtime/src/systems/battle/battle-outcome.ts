@@ -13,7 +13,7 @@ import type { MapLookups } from "../callbacks";
 interface RewardCallbacks extends Pick<MapLookups, "currentMap"> {
   state: RuntimeState;
   ui: RuntimeUi;
-  grantFinds(itemIds: readonly string[]): void;
+  grantItems(itemIds: readonly string[]): void;
   reportQuestEvent(event: QuestEvent): void;
 }
 
@@ -39,7 +39,7 @@ export function raiseFallen({ partyFollowers }: GameWorld, { actorHp }: RuntimeS
 /** Adds money, items and quest progress, and removes the defeated map event. Returns the experience. */
 export function collectSpoils(
   { enemyVisuals, battleSourceEventId }: GameWorld,
-  { state, ui, grantFinds, reportQuestEvent, currentMap }: RewardCallbacks,
+  { state, ui, grantItems, reportQuestEvent, currentMap }: RewardCallbacks,
 ): number {
   const beaten = enemyVisuals.map(({ definition }) => definition);
   const { experience, currency, itemIds } = collectRewards(beaten);
@@ -50,7 +50,7 @@ export function collectSpoils(
     recordDefeatedEnemy(state, mapId, battleSourceEventId);
   }
   ui.showToast(victoryNotice(experience, currency), "success");
-  grantFinds(itemIds);
+  grantItems(itemIds);
   return experience;
 }
 

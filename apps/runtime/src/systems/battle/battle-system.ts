@@ -57,7 +57,7 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   /** Rebuilds the map around the player. */
   returnToMap(place: ReturnPosition): void;
   showGameOver(): void;
-  grantFinds(itemIds: readonly string[]): void;
+  grantItems(itemIds: readonly string[]): void;
   reportQuestEvent(event: QuestEvent): void;
   updateHud(): void;
   startBattleMusic(troop?: EnemyTroop): void;
@@ -65,7 +65,7 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   /** Plays the first of these sounds that is loaded. */
   playFirstSfx(assetIds: readonly string[], volume: number): void;
   /** Shows the enemy's defeat, whatever caused it. */
-  fellEnemy(enemy: EnemyVisual): void;
+  showEnemyDefeat(enemy: EnemyVisual): void;
   /** Shows the controlled member's defeat. Returns its animation, if there is one. */
   fellPlayer(): AnimationClip | undefined;
 }
@@ -209,7 +209,7 @@ export class BattleSystem {
 
     // Enemies can also die without a hit, for example from poison.
     for (const enemy of world.enemyVisuals)
-      if (!enemy.combatant.alive) this.#fight.callbacks.fellEnemy(enemy);
+      if (!enemy.combatant.alive) this.#fight.callbacks.showEnemyDefeat(enemy);
     const living = this.#livingEnemies();
     const targets = this.#targets.update();
     for (const [index, enemy] of living.entries()) {

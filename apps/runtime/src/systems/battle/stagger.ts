@@ -10,7 +10,7 @@ const LONGEST_STUN_MS = 600;
 const PATIENT_BOSS_ID = "enemy-sci-fi-breach-captain";
 
 /**
- * Whether hits can't interrupt the enemy: its skill has super armor, it has lost its patience, or it is changing
+ * Whether hits can't interrupt the enemy: its skill has super armor, it is waiting for its own attack, or it is changing
  * phase.
  */
 export function isUninterruptible({ attack, ignoresStagger, changesUntilMs }: EnemyVisual): boolean {

@@ -43,9 +43,9 @@ export interface EventSystemCallbacks {
   captureSave(place?: Readonly<Point>): SaveData;
   createHost(run: EventRun): EventHost;
   /** Resolves when everything that the commands can show is loaded. Undefined if it is loaded already. */
-  untilThere(commands: readonly EventCommand[]): Promise<void> | undefined;
+  untilLoaded(commands: readonly EventCommand[]): Promise<void> | undefined;
   /** Resolves when the screen is open. Undefined if the screen is open already. */
-  untilInSight(): Promise<void> | undefined;
+  untilScreenOpens(): Promise<void> | undefined;
   reportQuestEvent(event: QuestEvent): void;
   /** Restores the camera and the player's appearance after a scene. */
   endCutscene(): void;

@@ -57,8 +57,8 @@ function play(host: EventHost = {}, ...placed: Placed[]) {
     ui: { showToast: (message: string) => toasts.push(message) } as never,
     onStateChanged: vi.fn(),
     onEventFailure,
-    untilThere: () => undefined,
-    untilInSight: () => undefined,
+    untilLoaded: () => undefined,
+    untilScreenOpens: () => undefined,
     createHost(run) {
       runs.push(run);
       return host;
