@@ -13,7 +13,7 @@ import { createDebugInterface, type DebugInterface } from "./debug-interface";
 import { FileRequests } from "./loading/file-requests";
 import { waitForPlayer } from "./scenes/battle/wait-for-player";
 import { type EventFailure, GameScene } from "./scenes/game-scene";
-import { notifyGraphicsLost } from "./scenes/lost-picture";
+import { notifyGraphicsLost } from "./scenes/graphics-lost";
 import { loadSave, quickLoad, quickSave, saveGame } from "./scenes/save-slots";
 import { createAudioContext } from "./sound/audio-context";
 import { asInBuild } from "./standalone/records-in-play";

@@ -3,8 +3,8 @@ import type { SaveData } from "@halvane/shared/rules/save-data";
 import { runtimeStateToSave } from "../saves/save-conversion";
 import { lastingStatuses } from "../systems/battle/battle-outcome";
 import type { GameScene } from "./game-scene";
-import { captureVisit } from "./kept-visit";
 import { playingTracks } from "./saved-tracks";
+import { captureVisit } from "./visit-state";
 
 /**
  * Creates a save of the current game. During a battle, statuses that end with the battle are left out. In an arena,

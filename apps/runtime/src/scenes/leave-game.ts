@@ -1,7 +1,7 @@
+import { cancelAssetWaits } from "./asset-waits";
 import { resetCamera } from "./camera";
-import { cancelAssetWaits } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
-import { discardInterruptedPlay } from "./unsaved-play";
+import { discardInterruptedPlay } from "./unsaved-progress";
 
 /** Ends the current game before another is loaded: none of its events, battles or waits may affect the new one. */
 export function leaveGame(scene: GameScene): void {

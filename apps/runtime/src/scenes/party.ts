@@ -4,9 +4,9 @@ import { isQuickUsable } from "@halvane/shared/rules/item-use";
 import { HOTBAR_SIZE } from "../core/action-slots";
 import { t } from "../core/runtime-text";
 import { nameOf } from "./actors";
-import { bufferPress } from "./early-press";
 import type { GameScene } from "./game-scene";
 import { useItemOn } from "./item-use";
+import { bufferPress } from "./press-buffer";
 import { createFollowers, rebuildPlayer } from "./spawning";
 import { vitalsOf } from "./vitals";
 

@@ -3,7 +3,7 @@ import type { Quest } from "@halvane/shared/model/quests";
 import { advanceQuest, type QuestEvent } from "@halvane/shared/rules/quests";
 import { t } from "../core/runtime-text";
 import type { GameScene } from "./game-scene";
-import { notifyItemReceived } from "./gifts";
+import { notifyItemReceived } from "./received-items";
 
 /** Reports an event of the game to the active quests. Completed ones pay their rewards at once. */
 export function reportQuestEvent(scene: GameScene, event: QuestEvent): void {

@@ -6,17 +6,17 @@ import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { noSavesHere, requirePlayable, savedGamesOf, slotSummary } from "../saves/saved-games";
 import type { EventRun } from "../systems/events/running/event-runs";
 import { applyPluginConfiguration } from "../systems/events/running/plugin-hook-runner";
+import { beginAfterLoading } from "./asset-waits";
 import { currentSave } from "./current-save";
-import { beginAfterLoading } from "./files-on-their-way";
-import { revealGame } from "./first-sight";
 import type { GameScene } from "./game-scene";
-import { resumeFromSave } from "./go-on-from-save";
 import { leaveGame } from "./leave-game";
 import { rememberPaidQuests } from "./quests";
+import { resumeFromSave } from "./resume-from-save";
+import { revealGame } from "./reveal-game";
 import { picturesToErase } from "./saved-pictures";
 import { withViewRestored } from "./saved-view";
 import { applySavedScreenState, capturedScreenState } from "./sky";
-import { confirmLoad } from "./unsaved-play";
+import { confirmLoad } from "./unsaved-progress";
 
 /** Shown when an event or plugin has disabled saving. */
 export const SAVING_IS_FORBIDDEN = "You can't save here.";

@@ -26,19 +26,19 @@ import { ScreenPins } from "../visual/screen/screen-pins";
 import { ScreenTransitions } from "../visual/screen/screen-transitions";
 import { SHAKE_PER_INTENSITY, shakeCamera } from "./camera";
 import { followFigures, headOf } from "./figures/figure-extras";
-import { walkingSheets } from "./figures/sheets-to-come";
-import { revealGame } from "./first-sight";
+import { walkingSheets } from "./figures/upcoming-sheets";
 import type { GameScene } from "./game-scene";
-import { resumeFromSave } from "./go-on-from-save";
+import { saveWhenHidden } from "./hidden-page";
 import { createHud } from "./hud";
 import { createInputs } from "./input/keyboard";
 import { loadMap } from "./map-loading";
 import { askBeforePageIsLeft } from "./menus/pause-menu";
 import { keepPlayerOutOfWalls, stepPhysicsPerFrame } from "./player-steps";
 import { rememberPaidQuests } from "./quests";
+import { resumeFromSave } from "./resume-from-save";
+import { revealGame } from "./reveal-game";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 import { playFirstSfx } from "./sounds";
-import { saveWhenHidden } from "./unseen-page";
 
 export interface SceneLayers {
   pins: ScreenPins;

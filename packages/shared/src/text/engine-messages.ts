@@ -39,7 +39,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.prompt.enterName": "Enter a name",
     "game.prompt.enterNumber": "Enter a number",
   },
-  "scenes/gifts": {
+  "scenes/received-items": {
     "event.gift": "Received {item}.",
     "event.gifts": "Received {count} × {item}.",
   },
@@ -79,7 +79,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.quest.completed": "Quest complete: {name} (+{currency} currency)",
     "game.quest.completedUnpaid": "Quest complete: {name}",
   },
-  "scenes/lost-picture": {
+  "scenes/graphics-lost": {
     "game.picture.lost": "The graphics failed. Press Escape and save, then reload the page.",
   },
   "scenes/save-slots": {
@@ -97,7 +97,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.plugin.disabledAfterFailure":
       "{plugin} failed on {hook} and has been switched off for this session: {message}",
   },
-  "scenes/unsaved-play": {
+  "scenes/unsaved-progress": {
     "game.load.unsavedIsLost": "Unsaved progress is lost. Press again to load.",
   },
   "standalone/failure-screen": {

@@ -5,14 +5,14 @@ import { resolveMusicTrackPlan } from "../../sound/music-plan";
 import { RANDOM_FIGHT } from "../../systems/battle/enemy-creation";
 import { prepareTextures } from "../../visual/assets/undrawn-pictures";
 import { updateYDepth } from "../../visual/figures/depths";
+import { untilLoaded } from "../asset-waits";
 import { reattachCamera, resetCamera } from "../camera";
-import { battleSheets } from "../figures/sheets-to-come";
-import { untilLoaded } from "../files-on-their-way";
+import { battleSheets } from "../figures/upcoming-sheets";
 import type { GameScene } from "../game-scene";
-import { captureVisit, resumeVisit } from "../kept-visit";
 import { loadMap } from "../map-loading";
 import { replaceFallenLeader } from "../party";
 import { currentMap } from "../places";
+import { captureVisit, resumeVisit } from "../visit-state";
 
 const ARENA_LIGHTING = {
   ambientColor: "#000000",

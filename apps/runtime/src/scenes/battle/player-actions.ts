@@ -10,9 +10,9 @@ import type { QueuedAction } from "../../input/action-queue";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import { resolvedAction, usableSkill, whyUnavailable } from "../action-skills";
 import { currentActor, nameOf, setKeyOf } from "../actors";
-import { bufferPress } from "../early-press";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
+import { bufferPress } from "../press-buffer";
 import { vitalsOf } from "../vitals";
 import { playActionSound } from "./battle-sounds";
 

@@ -3,9 +3,9 @@ import type { EventHost } from "@halvane/shared/events/host";
 import { listAround } from "@halvane/shared/events/visit-commands";
 import type { EventRun } from "../../systems/events/running/event-runs";
 import type { GameScene } from "../game-scene";
-import { notifyItemReceived } from "../gifts";
 import { updateHud } from "../hud";
 import { completeQuest, reportQuestEvent } from "../quests";
+import { notifyItemReceived } from "../received-items";
 
 type AfterChanges = Pick<
   Required<EventHost>,

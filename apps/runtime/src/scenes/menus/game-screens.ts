@@ -12,7 +12,7 @@ import type { GameScene } from "../game-scene";
 import { useItemOn } from "../item-use";
 import { assignHotbarSlot } from "../party";
 import { loadSave, saveByPlayer } from "../save-slots";
-import { confirmLoad } from "../unsaved-play";
+import { confirmLoad } from "../unsaved-progress";
 import { vitalsOf } from "../vitals";
 import { pushScreen } from "./push-screen";
 

@@ -5,7 +5,7 @@ import { createPauseMenu, type PauseEntry } from "../../ui/menus/pause-menu";
 import { nameOf, statsOf } from "../actors";
 import type { GameScene } from "../game-scene";
 import { SAVING_IS_FORBIDDEN } from "../save-slots";
-import { hasUnsavedProgress } from "../unsaved-play";
+import { hasUnsavedProgress } from "../unsaved-progress";
 import { openEquip, openSkills, openStatus } from "./character-screens";
 import { openInventory, openOptions, openQuestLog, openSaveLoad } from "./game-screens";
 import { pushScreen } from "./push-screen";

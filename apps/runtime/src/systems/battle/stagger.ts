@@ -10,8 +10,8 @@ const LONGEST_STUN_MS = 600;
 const PATIENT_BOSS_ID = "enemy-sci-fi-breach-captain";
 
 /**
- * Whether hits can't interrupt the enemy: its skill has super armor, it is waiting for its own attack, or it is changing
- * phase.
+ * Whether hits can't interrupt the enemy: its skill has super armor, it is changing phase, or it must attack first
+ * (see above).
  */
 export function isUninterruptible({ attack, ignoresStagger, changesUntilMs }: EnemyVisual): boolean {
   return attack?.skill.superArmor === true || ignoresStagger === true || changesUntilMs !== undefined;

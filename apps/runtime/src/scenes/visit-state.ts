@@ -7,7 +7,7 @@ import { boundCamera, isFadedOut, lockCameraToRegion } from "./camera";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 import { movedEvents, restoreEvent } from "./saved-events";
-import { hasWayOut } from "./ways-out";
+import { hasWayOut } from "./trapped-player";
 
 export type CapturedVisit = Pick<RuntimeState, "movedEvents" | "erasedEventIds" | "visit">;
 

@@ -1,7 +1,7 @@
 import { readInterruptedPlay, writeInterruptedPlay } from "../saves/interrupted-play";
 import type { GameScene } from "./game-scene";
 import { possibleSave } from "./save-slots";
-import { discardInterruptedPlay, hasUnsavedProgress } from "./unsaved-play";
+import { discardInterruptedPlay, hasUnsavedProgress } from "./unsaved-progress";
 
 /**
  * Saves unsaved progress for the next "Continue" when the page is hidden, because browsers discard hidden pages

@@ -2,12 +2,12 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { isQuestComplete } from "@halvane/shared/rules/quests";
 import { fadeCamera } from "./camera";
 import type { GameScene } from "./game-scene";
-import { resumeVisit } from "./kept-visit";
 import { loadMap } from "./map-loading";
 import { completeQuest } from "./quests";
 import { playSavedTracks } from "./saved-tracks";
+import { freeTrappedPlayer } from "./trapped-player";
+import { resumeVisit } from "./visit-state";
 import { fitVitals } from "./vitals";
-import { freeTrappedPlayer } from "./ways-out";
 
 /** Enters the map of a loaded game, which may have been saved in another version of the game. */
 export function resumeFromSave(scene: GameScene): void {
