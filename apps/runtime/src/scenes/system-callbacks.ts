@@ -99,7 +99,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
     showDangerArea: (...area) => showDangerArea(scene, ...area),
     showNumber: (...points) => showNumber(scene, ...points),
     showEnemyDefeat: (enemy) => feedback.showEnemyDefeat(scene, enemy),
-    fellPlayer: () => feedback.fellPlayer(scene),
+    showPlayerDefeat: () => feedback.showPlayerDefeat(scene),
     showPartyHit: (...hit) => feedback.showPartyHit(scene, ...hit),
     aboveHead: (sprite, ratio) => aboveHead(scene, sprite, ratio),
     updateHud: () => updateHud(scene),

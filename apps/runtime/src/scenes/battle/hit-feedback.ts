@@ -76,7 +76,7 @@ export function showEnemyDefeat(scene: GameScene, enemy: EnemyVisual): void {
   if (!clip) tipOver(object, BEATEN_ALPHA);
 }
 
-export function fellPlayer(scene: GameScene): AnimationClip | undefined {
+export function showPlayerDefeat(scene: GameScene): AnimationClip | undefined {
   const { player } = scene.world;
   if (player) playBattleSound(scene, "partyFalls", player);
   return playPlayerAction(scene, "defeat");

@@ -67,7 +67,7 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   /** Shows the enemy's defeat, whatever caused it. */
   showEnemyDefeat(enemy: EnemyVisual): void;
   /** Shows the controlled member's defeat. Returns its animation, if there is one. */
-  fellPlayer(): AnimationClip | undefined;
+  showPlayerDefeat(): AnimationClip | undefined;
 }
 
 export interface BattleServices {
@@ -330,7 +330,7 @@ export class BattleSystem {
     Object.assign(world, NO_PLAYER_ACTION);
     world.player?.setVelocity(0, 0);
     for (const enemy of this.#livingEnemies()) this.#enemies.rest(enemy);
-    const clip = this.#fight.callbacks.fellPlayer();
+    const clip = this.#fight.callbacks.showPlayerDefeat();
     if (!clip && world.player) tipOver(world.player);
     return clip;
   }
