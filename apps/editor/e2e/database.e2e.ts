@@ -30,7 +30,7 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
     words.selectNodeContents(heading);
     return words.getBoundingClientRect().left - heading.getBoundingClientRect().left;
   });
-  expect(await nameIndent, "a name that runs to the left stands over its identifier").toBe(0);
+  expect(await nameIndent, "a right-to-left name starts at the same edge as its identifier").toBe(0);
   await page.getByLabel("Name", { exact: true }).fill("Bramble");
   const sprite = page.getByRole("combobox", { name: "Enemy sprite" });
   const animations = page.getByLabel("Animation set");

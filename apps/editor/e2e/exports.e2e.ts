@@ -94,7 +94,9 @@ it("builds a web game that runs at any URL and keeps its saves", async () => {
   expect(game.missing).toEqual([]);
 });
 
-/** The number of times the game is killed during a save. Set it higher to search for rarely lost saves. */
+/**
+ * The number of times the game is killed during a save. Set it higher to search for saves that are only rarely lost.
+ */
 const KILL_ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 1);
 
 it("builds a desktop game that loads its save after a restart", async () => {

@@ -127,7 +127,7 @@ it("pans the map with two fingers, even when a shortcut is pressed while it is s
   await expect.poll(async () => (await place()).width).toBeLessThan(zoomed.width);
 });
 
-/** Finds keys of other systems in all texts and tooltips of the page. */
+/** Finds names of Windows keys, such as Ctrl, in all texts and tooltips of the page. */
 const keysOfOthers = () =>
   page.evaluate(() => {
     const hints = [...document.querySelectorAll("[title], [placeholder], [aria-label]")].flatMap((element) =>

@@ -275,7 +275,7 @@ it("ignores the map's shortcuts while a dialog is open, and keeps the tool after
   await page.locator(".map-selection").waitFor();
 });
 
-it("cuts and pastes a house by keyboard, and then its people, who stay behind at first", async () => {
+it("cuts and pastes a house by keyboard, and then the event that was left behind", async () => {
   await tool("Stamp");
   await page.getByRole("button", { name: "Shrine" }).click();
   await drag("Meadow", [24, 20]);

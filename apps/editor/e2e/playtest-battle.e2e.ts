@@ -77,7 +77,7 @@ it("fights an enemy that shoots, heals with the attack key, and resumes the map'
   }, TOWN_MUSIC);
   await expect.poll(() => look(page)).toMatchObject({ fighting: true, covered: false });
 
-  // Nobody can walk through the painted wall, and the enemy lines up with the hero behind it.
+  // The painted wall stops the hero. The enemy then lines up with the hero and hits.
   const top = await page.evaluate(
     () => (window.halvaneGame!.game.scene.scenes[0] as GameScene).world.fieldTop!,
   );

@@ -136,7 +136,7 @@ it("paints with one finger or the pen, and ignores other touches", async () => {
   await unsaved.waitFor({ state: "detached" });
 });
 
-it("applies a shaky double tap to what its first tap hit", async () => {
+it("applies a shaky double tap to the element that its first tap has hit", async () => {
   const [x, y] = await cellPlace(30, 20);
   await button("Pencil").click();
   await tap([x, y], [x + 9, y + 4]);

@@ -17,7 +17,7 @@ beforeAll(async () => {
   await page.getByRole("button", { name: "Toggle inspector" }).click();
 });
 afterAll(() => editor?.kill());
-beforeEach(takeAllBack);
+beforeEach(undoEverything);
 
 const field = (name: string) => page.getByLabel(name, { exact: true });
 
@@ -32,7 +32,7 @@ async function press(...keys: string[]) {
   for (const key of keys.flatMap((key) => [key, key, key, key])) await page.keyboard.press(key);
 }
 
-async function takeAllBack() {
+async function undoEverything() {
   const undo = page.getByRole("button", { name: "Undo", exact: true });
   while (await undo.isEnabled()) await undo.click();
 }
@@ -61,7 +61,7 @@ it("undoes typing only in the field that has the focus", async () => {
   expect(await shown()).toEqual({ name: "Meadow", size: "15 × 30" });
   await press("Control+y");
   expect(await shown()).toEqual({ name: "Meadow", size: "15 × 22" });
-  await takeAllBack();
+  await undoEverything();
   expect(await shown()).toEqual({ name: "Meadow", size: "40 × 30" });
   await expectFerryman(true);
 });
@@ -121,7 +121,7 @@ it.each<[string, () => Promise<void>]>([
   await page.keyboard.press("Escape");
   await page.getByRole("dialog").waitFor({ state: "detached" });
   expect(await shown()).toEqual({ name: "Meadow", size: "15 × 30" });
-  await takeAllBack();
+  await undoEverything();
   expect(await shown()).toEqual({ name: "Meadow", size: "40 × 30" });
   await expectFerryman(true);
 });
@@ -129,12 +129,12 @@ it.each<[string, () => Promise<void>]>([
 /**
  * Undoes typing until the field has this name again. Browsers split typing into two undo steps after a longer pause.
  */
-async function takeBackTo(name: string) {
-  const takeBack = async () => {
+async function undoUntil(name: string) {
+  const undoOnce = async () => {
     await page.keyboard.press("Control+z");
     return field("Map name").inputValue();
   };
-  await expect.poll(takeBack).toBe(name);
+  await expect.poll(undoOnce).toBe(name);
 }
 
 const lastStep = () => page.getByRole("button", { name: "Undo", exact: true }).getAttribute("title");
@@ -148,7 +148,7 @@ it.each<[string, () => Promise<void>]>([
   await type("Map name", "Moor");
   await page.keyboard.press("Home");
   await page.keyboard.type("Dark ");
-  await takeBackTo("Moor");
+  await undoUntil("Moor");
   await press("Control+z");
   expect(await lastStep()).toBe("Undo: Resize map");
   await page.keyboard.press("Control+y");
@@ -157,7 +157,7 @@ it.each<[string, () => Promise<void>]>([
   await leave();
   await page.getByRole("button", { name: "Undo", exact: true }).click();
   expect((await shown()).name).toBe("Meadow");
-  await takeAllBack();
+  await undoEverything();
   expect(await shown()).toEqual({ name: "Meadow", size: "40 × 30" });
 });
 
@@ -196,7 +196,7 @@ it.each<[string, () => Promise<void>]>([
       await page.keyboard.press("Escape");
     },
   ],
-])("undoes what was typed or set with the arrow keys before %s", async (_, lookThere) => {
+])("undoes typing and arrow-key changes from before %s", async (_, lookThere) => {
   await type("Width", "41");
   await lookThere();
   await page.keyboard.press("Control+z");
@@ -207,17 +207,17 @@ it.each<[string, () => Promise<void>]>([
   expect((await shown()).size).toBe("40 × 30");
 });
 
-it("keeps a step for each letter that stays in a field", async () => {
+it("keeps an undo step for each letter that stays in a field", async () => {
   await type("Map name", "Moor");
   await page.keyboard.press("Home");
   await page.keyboard.type("Dark ");
-  await takeBackTo("Moor");
+  await undoUntil("Moor");
   await page.keyboard.press("Tab");
   await page.getByRole("button", { name: "Undo", exact: true }).click();
   expect((await shown()).name).toBe("Moo");
 });
 
-it("restores what a smaller size has cropped when the author types a larger one", async () => {
+it("restores cropped parts of the map when the author types a larger size again", async () => {
   await type("Width", "15");
   await type("Height", "22");
   await type("Width", "40");
@@ -320,16 +320,16 @@ it("undoes a typed text in a few steps, even with several lines", async () => {
   await page.getByRole("tree", { name: "Commands" }).getByText("It is loose.요").waitFor();
 });
 
-it("reports what was undone while another tool is open, also to screen readers", async () => {
-  const told = (text: string) =>
+it("reports undone steps while another tool is open, also to screen readers", async () => {
+  const showsMessage = (text: string) =>
     page.getByRole("log", { name: "Latest output" }).getByText(text, { exact: true }).waitFor();
   await page.getByRole("tab", { name: "Meadow" }).click();
   await page.getByLabel("Meadow tile map").click();
   await openTool(page, "Sprite & Animation Studio");
   await page.keyboard.press("Control+z");
-  await told("Undone: Paint tile (Meadow)");
+  await showsMessage("Undone: Paint tile (Meadow)");
   await page.keyboard.press("Control+y");
-  await told("Redone: Paint tile (Meadow)");
+  await showsMessage("Redone: Paint tile (Meadow)");
 });
 
 it("undoes creating something while its name has the focus", async () => {

@@ -708,7 +708,7 @@ it("keeps the painting when its save fails in the background, and when the sheet
   editor = await launchEditor();
   const { page, answerDialog } = editor;
   const button = (name: string) => page.getByRole("button", { name, exact: true });
-  const told = (text: string) => page.getByRole("alert").getByText(text).waitFor();
+  const showsMessage = (text: string) => page.getByRole("alert").getByText(text).waitFor();
   const chooseEdited = async () => {
     await answerDialog([edited]);
     await button("Replace from file…").click();
@@ -725,13 +725,13 @@ it("keeps the painting when its save fails in the background, and when the sheet
   await paintRow(editor, root, 1);
 
   await failSave(5, button("Close painting"));
-  await told("Your painting isn't saved.");
+  await showsMessage("Your painting isn't saved.");
   await chooseEdited();
   await button("Replace sheet").click();
-  await told('Press "Paint pixels" and save or revert it');
+  await showsMessage('Press "Paint pixels" and save or revert it');
   await button("Paint pixels").click();
   await failSave(7, page.getByRole("tab", { name: "Meadow" }));
-  await told('Your painting on "Hero sheet" is not saved.');
+  await showsMessage('Your painting on "Hero sheet" is not saved.');
   await button("Show it").click();
   await saveSheet(editor);
   expect([await sheet.changedIn(1), await sheet.colorAt(0, 5), await sheet.colorAt(0, 7)]).toEqual([
@@ -745,7 +745,7 @@ it("keeps the painting when its save fails in the background, and when the sheet
   await dotRightAfter(editor, ["Replace sheet", "Paint pixels"], 4, 3);
   await expect.poll(() => sheet.changedIn(1)).toBe(0);
   await button("Save sheet").click();
-  await told("Your painting has been merged into it");
+  await showsMessage("Your painting has been merged into it");
   await saveSheet(editor);
   expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([0, 1]);
 });

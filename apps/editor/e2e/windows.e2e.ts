@@ -24,7 +24,7 @@ const TESTS = [
   "assets/asset-files",
 ];
 
-/** Bundles the files into one, with each file's own path on Windows. */
+/** Replaces `import.meta.dirname` with the file's own path on Windows, because all files are bundled into one. */
 const placesOnWindows: Plugin = {
   name: "places-on-windows",
   enforce: "pre",

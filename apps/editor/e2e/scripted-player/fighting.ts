@@ -4,7 +4,7 @@ import { scene } from "./running-game";
 
 /** How long a human needs to notice the start of an attack. */
 const NOTICES_AFTER_MS = 260;
-const STRIKING_DISTANCE = 36;
+const ATTACK_DISTANCE = 36;
 const SAFE_DISTANCE = 64;
 /**
  * Within this distance, the player rarely turns toward the enemy, because a hero who walks into an enemy can't block.
@@ -12,7 +12,7 @@ const SAFE_DISTANCE = 64;
 const NEAR = 28;
 const TURNS_EVERY = 4;
 /** The number of hits that the player tries after each enemy attack. */
-const BLOWS = 3;
+const HITS = 3;
 const HURT_SHARE = 0.4;
 const DRINKS_EVERY_MS = 1500;
 
@@ -20,8 +20,8 @@ const DRINKS_EVERY_MS = 1500;
 const ROLLS_BEFORE_MS = 180;
 
 const noticedAt = new WeakMap<EnemyAttack, number>();
-let blowsLeft = BLOWS;
-let wasStriking = false;
+let hitsLeft = HITS;
+let wasAttacking = false;
 let drankAt = 0;
 let glances = 0;
 
@@ -34,27 +34,27 @@ export async function fight(): Promise<void> {
     hold();
     return window.playFrames(4);
   }
-  const foes = enemyVisuals
+  const enemies = enemyVisuals
     .filter(({ combatant }) => combatant.alive)
-    .map((foe) => {
-      const [x, y] = [foe.object.x - player.x, foe.object.y - player.y];
-      return { ...foe, x, y, distance: Math.hypot(x, y) };
+    .map((enemy) => {
+      const [x, y] = [enemy.object.x - player.x, enemy.object.y - player.y];
+      return { ...enemy, x, y, distance: Math.hypot(x, y) };
     })
     .sort((one, other) => one.distance - other.distance);
   if (hero.hp < hero.stats.maxHp * HURT_SHARE && time.now - drankAt > DRINKS_EVERY_MS) {
     drankAt = time.now;
     press("Digit1");
   }
-  const isStriking = world.playerSwing !== undefined;
-  if (wasStriking && !isStriking) blowsLeft -= 1;
-  wasStriking = isStriking;
+  const isAttacking = world.playerSwing !== undefined;
+  if (wasAttacking && !isAttacking) hitsLeft -= 1;
+  wasAttacking = isAttacking;
 
-  for (const { attack, x, y, distance } of foes) {
+  for (const { attack, x, y, distance } of enemies) {
     if (!attack || (attack.resolved && !attack.release)) continue;
     const noticed = noticedAt.get(attack) ?? time.now + NOTICES_AFTER_MS;
     noticedAt.set(attack, noticed);
     if (time.now < noticed || (distance > SAFE_DISTANCE * 2 && !attack.release)) continue;
-    blowsLeft = BLOWS;
+    hitsLeft = HITS;
     const { release } = attack;
     if (release?.blastPoint) {
       hold(...keysTowards(-x || 1, -y));
@@ -64,19 +64,19 @@ export async function fight(): Promise<void> {
     else hold("KeyF");
     return window.playFrames(2);
   }
-  const [nearest] = foes;
+  const [nearest] = enemies;
   if (!nearest) hold();
   // Hits stagger all enemies except bosses, so there is no reason to step back.
-  else if (blowsLeft > 0 || !nearest.definition.boss) {
+  else if (hitsLeft > 0 || !nearest.definition.boss) {
     glances += 1;
     if (nearest.distance > NEAR || glances % TURNS_EVERY === 0) hold(...keysTowards(nearest.x, nearest.y));
     else hold();
-    if (nearest.distance < STRIKING_DISTANCE && !isStriking) press("Space");
+    if (nearest.distance < ATTACK_DISTANCE && !isAttacking) press("Space");
   } else if (nearest.distance < SAFE_DISTANCE) hold(...keysTowards(-nearest.x, -nearest.y));
   else {
     hold();
     // If the enemy isn't attacking, steps forward for one hit.
-    blowsLeft = nearest.attack ? 0 : 1;
+    hitsLeft = nearest.attack ? 0 : 1;
   }
   return window.playFrames(3);
 }

@@ -1,7 +1,7 @@
 import { fight } from "./fighting";
+import { findPath, hasToBeOpened } from "./find-path";
 import { hold, keysTowards, press } from "./key-presses";
 import { healthOnMap, isAmbushed, isFreeToWalk, scene } from "./running-game";
-import { isShut, wayTo } from "./way";
 
 /** Dialogue may pause for this many frames before its event continues. */
 const QUIET_FRAMES = 16;
@@ -48,8 +48,8 @@ async function interact(answer?: number): Promise<void> {
 }
 
 /**
- * Walks to the line between two cells first and then along it, because the hero would get stuck at corners. If
- * something blocks the way to the line, as after a battle, walks parallel to it first.
+ * Walks to the line between two cells first and then along it, because the hero would otherwise get stuck at corners.
+ * If something blocks the way to the line, as after a battle, walks parallel to the line first.
  */
 async function stepTo(column: number, row: number): Promise<boolean> {
   let before = { x: NaN, y: NaN };
@@ -71,7 +71,7 @@ async function stepTo(column: number, row: number): Promise<boolean> {
   return false;
 }
 
-/** Heals until the player is rested or nothing helps any more. */
+/** Heals until the player has enough health, or until no healing is left. */
 async function recover(): Promise<void> {
   for (let health = 0; healthOnMap() < RESTED_SHARE && healthOnMap() > health; ) {
     health = healthOnMap();
@@ -87,11 +87,11 @@ async function walkWhere(isThere: (column: number, row: number) => boolean): Pro
     await goOn();
     if (scene().state.currentMapId !== currentMapId) return;
     await recover();
-    const way = wayTo(isThere);
+    const way = findPath(isThere);
     if (!way) break;
     let arrived = true;
     for (const cell of way) {
-      const shut = isShut(cell) && cell !== way[0];
+      const shut = hasToBeOpened(cell) && cell !== way[0];
       if (shut) await interact();
       arrived = !shut && (await stepTo(...cell));
       if (!arrived) break;

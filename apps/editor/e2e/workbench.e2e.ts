@@ -87,7 +87,7 @@ it("updates the title of a map's tab when the map is renamed", async () => {
   await page.getByRole("tab", { name: "First Map" }).waitFor();
 });
 
-it("opens menus on hover, and restores the focus after what a menu has opened", async () => {
+it("opens menus on hover, and restores the focus when a dialog opened from a menu is closed", async () => {
   const name = page.getByLabel("Map name", { exact: true });
   await name.click();
   await page.getByRole("button", { name: "File", exact: true }).click();
@@ -129,7 +129,7 @@ it("finds and opens everything by keyboard, and restores the focus", async () =>
   await page.locator(".tree-map > :focus").waitFor();
 });
 
-it("moves the focus into what the search has opened", async () => {
+it("moves the focus into a tool opened from the search", async () => {
   const { keyboard } = page;
   const search = async (words: string) => {
     await keyboard.press("Control+k");
@@ -176,7 +176,7 @@ it("keeps a dialog with typed text open when the author clicks outside", async (
   await dialog.waitFor({ state: "detached" });
 });
 
-it("keeps everything within reach when text is enlarged", async () => {
+it("keeps all controls reachable when text is enlarged", async () => {
   // The browser zooms the page with these keys unless the editor handles them.
   const taken = page.evaluate(
     () =>

@@ -69,7 +69,7 @@ async function pressInTime(...presses: Press[]) {
 }
 
 /** Undoes all steps with this name and returns their number. */
-async function takeBack(step: string) {
+async function undoAll(step: string) {
   let steps = 0;
   for (; (await lastEdit()) === `Undo: ${step}`; steps += 1) await undo().click();
   return steps;
@@ -118,7 +118,7 @@ it("closes a menu on a click on the map without painting there", async () => {
   await page.getByRole("menu").waitFor({ state: "detached" });
   expect(await undo().isEnabled()).toBe(false);
   await page.mouse.click(...(await cellPlace(12, 8)));
-  await expect.poll(() => takeBack("Paint tile")).toBe(1);
+  await expect.poll(() => undoAll("Paint tile")).toBe(1);
 });
 
 it("doesn't paint with the second click of a double click that closes a dialog", async () => {
@@ -160,13 +160,13 @@ it("paints every one of several quick strokes; a double click places one stamp a
     [x - 2, y + 1, 200],
   ];
   await pressInTime(...strokes);
-  expect(await takeBack("Paint tile")).toBe(3);
+  expect(await undoAll("Paint tile")).toBe(3);
   await button("Stamp").click();
   await pressInTime(...strokes);
-  expect(await takeBack("Place Shrine stamp")).toBe(1);
+  expect(await undoAll("Place Shrine stamp")).toBe(1);
   await button("Fill").click();
   await pressInTime(...strokes);
-  expect(await takeBack("Fill map")).toBe(1);
+  expect(await undoAll("Fill map")).toBe(1);
   await button("Pencil").click();
 });
 
@@ -271,7 +271,7 @@ it("selects an event by its head above its cell, and removes what a double click
   await drag([30, 11.44], [25, 15.44], [24, 15.44]);
   expect(await page.locator(".map-status").textContent()).toContain("x 24, y 16");
   await drag([5, 5], [8, 8]);
-  expect(await takeBack("Move event")).toBe(1);
+  expect(await undoAll("Move event")).toBe(1);
   // A click beside the character's head creates a new event in the cell above the character.
   await page.mouse.click(...(await cellPlace(29.55, 10.55)));
   await page.getByRole("tab", { name: "Event Editor", selected: true }).waitFor();
@@ -280,7 +280,7 @@ it("selects an event by its head above its cell, and removes what a double click
   await button("Pencil").click();
 });
 
-it("keeps changes made after an event was clicked when a double click misses or pans the map", async () => {
+it("keeps an event's new name when a later double click hits no event or pans the map", async () => {
   await page.mouse.click(...(await cellPlace(5, 5)));
   await button("Inspect").click();
   const place = await cellPlace(30, 12);
@@ -299,7 +299,7 @@ it("keeps changes made after an event was clicked when a double click misses or 
   await button("Pencil").click();
 });
 
-it("presses no button of the event editor with the double click that opens it from the map", async () => {
+it("doesn't press a button in the event editor with the double click that opens it from the map", async () => {
   for (const y of [6, 9, 12, 15, 18]) {
     await page.keyboard.press("v");
     await page.mouse.dblclick(...(await cellPlace(36, y)));
@@ -333,7 +333,7 @@ it("copies and adds one record with a double click, and two with two separate cl
   await pressInTime([x, y, 0], [x, y, 400]);
   await expect.poll(() => copies.count()).toBe(3);
   await doubleClick(button("Create entry"));
-  expect(await takeBack("Create database entry")).toBe(1);
+  expect(await undoAll("Create database entry")).toBe(1);
   for (const tool of ["Plugins", "Sprite & Animation Studio", "Character Studio"]) await openTool(page, tool);
   const tabs = page.getByRole("tablist", { name: "Open editors" }).getByRole("tab");
   const before = await tabs.allInnerTexts();
@@ -345,9 +345,9 @@ it("deletes one frame or rule with a double click, and more with further clicks"
   const deleteWith = async (deletes: Locator, step: string) => {
     const [x, y] = await placeOf(deletes.first());
     await pressInTime([x, y, 0], [x, y, 150]);
-    expect(await takeBack(step)).toBe(1);
+    expect(await undoAll(step)).toBe(1);
     await pressInTime(...[2000, 2160, 2320, 2480, 2640].map((at): Press => [x, y, at]));
-    expect(await takeBack(step)).toBe(3);
+    expect(await undoAll(step)).toBe(3);
   };
   await openTool(page, "Sprite & Animation Studio");
   for (let frame = 0; frame < 6; frame += 1) await button("＋ Frame").press("Enter");

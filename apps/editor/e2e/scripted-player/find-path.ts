@@ -13,7 +13,7 @@ const STEPS: readonly Cell[] = [
 
 type CellTest = (column: number, row: number) => boolean;
 
-/** The cells blocked by collision, events or characters, except for those that would give way. */
+/** The cells blocked by collision, events or characters. Events for which `givesWay` returns true don't count. */
 function blockedCells(givesWay: (event: MapEvent) => boolean): CellTest {
   const { map, world } = scene();
   const taken = new Set(
@@ -55,22 +55,22 @@ const opens = ({ pages }: MapEvent) => pages.some(({ collision }) => !collision)
  * Finds the shortest path to a matching cell: around spikes if possible, and through closed doors only if necessary.
  * Undefined if there is none.
  */
-export function wayTo(isThere: CellTest): Cell[] | undefined {
+export function findPath(isThere: CellTest): Cell[] | undefined {
   return (
-    shortestWay(
+    findShortestPath(
       isThere,
       blockedCells(() => false),
       hurts,
     ) ??
-    shortestWay(isThere, blockedCells(opens), hurts) ??
-    shortestWay(isThere, blockedCells(opens), () => false)
+    findShortestPath(isThere, blockedCells(opens), hurts) ??
+    findShortestPath(isThere, blockedCells(opens), () => false)
   );
 }
 
 /** Whether something in the cell has to be opened first. */
-export const isShut = (cell: Cell) => blockedCells(() => false)(...cell);
+export const hasToBeOpened = (cell: Cell) => blockedCells(() => false)(...cell);
 
-function shortestWay(
+function findShortestPath(
   isThere: CellTest,
   isBlocked: CellTest,
   avoids: (cell: Cell) => boolean,
@@ -81,9 +81,9 @@ function shortestWay(
   for (const cell of found) {
     const [column, row] = cell;
     if (isThere(column, row)) {
-      const way: Cell[] = [];
-      for (let at: Cell | undefined = cell; at; at = cameFrom.get(`${at}`)) way.unshift(at);
-      return way;
+      const path: Cell[] = [];
+      for (let at: Cell | undefined = cell; at; at = cameFrom.get(`${at}`)) path.unshift(at);
+      return path;
     }
     for (const [right, down] of STEPS) {
       const next: Cell = [column + right, row + down];
