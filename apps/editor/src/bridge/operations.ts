@@ -64,11 +64,11 @@ export interface RecoveredRest {
   /** The squares, sheet by sheet. */
   squares: PaintedSquare[];
   /**
-   * One sentence for each part that can't be restored. Includes the losses of the project that was restored just
-   * before.
+   * One sentence for each part that can't be restored, including parts of the project that `restoreRecovery` has just
+   * returned.
    */
   losses: string[];
-  /** How many of all `count` squares have been read. The next reply starts there. */
+  /** The number of squares that have been read, out of `count`. Pass it as `first` to get the next ones. */
   next: number;
   count: number;
 }

@@ -40,9 +40,10 @@ async function realLocation(filePath: string): Promise<string> {
 }
 
 /**
- * Returns the symlink, if any, that leads from a folder of the project to a place outside. The folder doesn't have to
- * exist yet. A project can come from anyone, and its symlinks may lead to the author's private files. In the editor's
- * own folder, where files are deleted automatically, symlinks must not even lead to other files of the project.
+ * Returns the first symlink in a folder's path that leads out of the project; undefined if there is none. The folder
+ * doesn't have to exist yet. A project can come from anyone, and its symlinks may lead to the author's private files.
+ * In the editor's own folder, where files are deleted automatically, symlinks must not even lead to other files of
+ * the project.
  */
 export async function findEscapingSymlink(rootPath: string, folderPath: string): Promise<string | undefined> {
   let place = path.resolve(rootPath);

@@ -49,7 +49,7 @@ export function copyFromProject(
   earlier?: ProjectCopy,
 ): Promise<void> {
   return inHeldFolder(copy.folder, async (folder) => {
-    // New folders may be writable for other users, who could create symlinks in them.
+    // Locks other users out of the new folder, because they could create symlinks in it.
     const { mode } = await stat(folder);
     await succeeds(chmod(folder, 0o700));
     await bringUpToDate(rootPath, names, { ...copy, folder }, earlier).finally(() =>

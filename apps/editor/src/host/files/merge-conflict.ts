@@ -3,7 +3,7 @@ import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { findJsonFault, lineOf } from "./json-fault";
 
-/** A file in which a version control program has left two versions. */
+/** The error for a file in which a version control program has left two versions. */
 export class MergeConflict extends HalvError {
   constructor(message: string) {
     super("INVALID_PROJECT", message, "Merge the two versions, then open the project again.");

@@ -76,7 +76,7 @@ export class RecordParts {
   }
 }
 
-/** Rejects a duplicate key. Parsing the whole text then reports its line. */
+/** Rejects a duplicate key. The file is then parsed as a whole, and the error names the key's line. */
 function parsePart(text: string) {
   if (findSecondKey(text)) throw new SyntaxError("A record has a duplicate key.");
   return JSON.parse(text);

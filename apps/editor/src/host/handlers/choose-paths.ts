@@ -14,7 +14,7 @@ export async function choosePaths(options: OpenDialogOptions): Promise<string[]>
   const { canceled, filePaths } = await dialog.showOpenDialog(window!, {
     // macOS shows the message, but not the title.
     message: options.title,
-    // If the folder no longer exists, the dialog would suggest its name for the new file.
+    // If this folder doesn't exist, the dialog would treat its name as a file name.
     defaultPath: (await pathExists(last)) ? last : homedir(),
     ...options,
   });

@@ -103,7 +103,7 @@ export class PluginService {
     const target = pluginPath(rootPath, pluginId);
     const entry = await lstat(target).catch(() => undefined);
     if (!entry) return;
-    // This folder also contains the list of installed plugins.
+    // The files in this folder, such as the list of installed plugins, aren't plugins.
     if (!entry.isDirectory()) throw new Error("That is not a plugin id.");
     await rejectEscapingSymlink(rootPath, path.dirname(target));
     const removedPath = await makeOwnFolder(rootPath, REMOVED_PLUGINS_DIRECTORY);

@@ -160,7 +160,7 @@ export async function planBackup(rootPath: string, reasons: readonly BackupReaso
   };
 }
 
-/** Each user of a shared project has separate backups. */
+/** Leaves out other users' backups in a shared project. */
 async function ownFolders(backupsPath: string): Promise<string[]> {
   const folders = (await listFolder(backupsPath)).filter(({ kind }) => kind === "folder");
   const own = folders.map(async ({ name }) =>

@@ -75,7 +75,7 @@ async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: (
     await copyFiles();
     const written = new WrittenFiles();
     const saved = await saveProject(rootPath, bundle, { backup: false, written });
-    // The saved bundle has a later time than `bundle`.
+    // `known` needs the time of the save, which `bundle` doesn't have.
     return { rootPath, bundle, known: saved.bundle.manifest, written };
   } catch (error) {
     // Only the first failure is reported. A folder that existed before may contain the author's files, so it stays.

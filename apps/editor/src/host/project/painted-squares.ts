@@ -25,7 +25,7 @@ const SQUARE_NAME = /^\d+-\d+\.gz$/;
  */
 export const SAVED_NAME = "saved";
 
-/** Far more than any painted square needs. Another program's file must not fill the memory. */
+/** A limit far above any painted square's size, so that another program's file can't fill the memory. */
 const MOST_BYTES = 64 * 1024 * 1024;
 /** The most pixel data in one reply; more would freeze the window noticeably. */
 const REPLY_BYTES = 8 * 1024 * 1024;

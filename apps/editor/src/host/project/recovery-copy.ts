@@ -81,7 +81,7 @@ interface FoundCopy {
   folder: string;
   /** When the newest part was written. */
   writtenAtMs: number;
-  /** When the project in it was written; undefined if the copy only has painted pixels. */
+  /** When the copy's project was written; undefined if the copy only has painted pixels. */
   projectWrittenAtMs: number | undefined;
 }
 
@@ -137,7 +137,7 @@ export class RecoveryCopy {
     // copy.
     if (await pathExists(this.#savedMark)) await this.discardProject();
     await this.#prepareFolder();
-    // A closing window requests the same copy again.
+    // A closing window requests the copy once more. An unchanged copy isn't written again.
     if (await this.#isWritten(bundle)) return;
     await this.#inOwnFolder(async (folder) => {
       const text = new RecoveryText(folder, await readdir(folder), this.#writtenParts);
@@ -328,7 +328,7 @@ export class RecoveryCopy {
     return this.#lock;
   }
 
-  /** Locks a folder of this user's own, if another user's recovery folder isn't writable. */
+  /** Locks a separate folder for this user, if another user's recovery folder isn't writable. */
   async #holdBeside(failure: unknown): Promise<EditorLock> {
     if (!(await isOwnedByAnotherUser(this.#sharedFolder))) throw failure;
     const folder = path.join(this.#rootPath, folderOfUser());
@@ -355,7 +355,7 @@ export class RecoveryCopy {
 
   async #moveHere(folder: string): Promise<void> {
     await this.#remove(this.#folder);
-    // A write-protected folder could be moved, but then no changes could be written into it, nor the mark of a save.
+    // A write-protected folder can be moved, but neither new changes nor the mark of a save could be written into it.
     await access(folder, constants.W_OK);
     const isShared = path.dirname(folder) === path.dirname(this.#sharedFolder);
     if (!isShared) return moveInside(this.#rootPath, folder, this.#folder);
@@ -397,7 +397,7 @@ async function writeSecondText(folder: string): Promise<void> {
     await replaceAtomically(second, (temporaryPath) => copyFile(first, temporaryPath));
   } catch (error) {
     console.warn("The spare copy of the recovery copy's main file could not be written.", error);
-    // An outdated second copy would name parts that are removed next.
+    // The second copy is still the previous main file. It names parts that are about to be removed.
     await rm(second, { force: true }).catch(() => {});
   }
 }

@@ -36,7 +36,7 @@ export async function indexToOpen(chosenPath: string): Promise<string> {
   const rootPath = path.dirname(chosenPath);
   const chosen = await readStoredState(chosenPath);
   const isDamaged = !chosen && (await pathExists(chosenPath));
-  // Reading the damaged index tells the author which file is damaged.
+  // The damaged index is opened anyway, so that the error names it.
   if (isDamaged && !(await pathExists(path.join(rootPath, PROJECT_FILENAME)))) return chosenPath;
   return restoreIndexName(rootPath, chosen?.id);
 }

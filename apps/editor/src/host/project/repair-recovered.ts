@@ -50,7 +50,7 @@ export async function repairRecovered(
       hasComparedCells = true;
       places = misfittingCells((recovered as ProjectBundle).maps);
     }
-    // The page reports values that break other rules.
+    // Values that break other rules stay, because the page reports them.
     if (places.length === 0) return { bundle: checked.data ?? (recovered as ProjectBundle), losses };
   }
   throw new Error("Too much of the recovery copy is damaged.");

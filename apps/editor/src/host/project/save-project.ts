@@ -112,7 +112,7 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
   const stored = found ?? known;
   const replaced = new Set<string>();
   const gone = knownFiles.mapsMissingIn(stored);
-  // A project without any map could not be opened.
+  // If others have deleted every map, none counts as deleted, because a project without maps can't be opened.
   const deletedByOthers = own.files.maps.every((file) => gone.includes(file)) ? [] : gone;
   const outdated = await knownFiles.findOutdated(
     rootPath,

@@ -171,7 +171,7 @@ export class WrittenFiles {
 
   /** Returns the original records of the files that the author has changed; null for a new file. */
   changedFrom(bundle: ProjectBundle): Record<string, unknown> {
-    // A recovery copy may be incomplete.
+    // Recovery copies aren't validated, so entries that aren't maps are skipped.
     const own = recordsByFile({ ...bundle, maps: bundle.maps.filter(isRecord) as GameMap[] });
     const changed = filesIn(this.#known, own).filter(
       (file) => !areSameRecords(this.#known.get(file), own.get(file)),
