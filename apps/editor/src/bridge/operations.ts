@@ -60,7 +60,7 @@ export interface PaintedSquare {
 }
 
 /** The painted pixels of a recovery copy, or a part of them. */
-export interface RecoveredRest {
+export interface RecoveredPixels {
   /** The squares, sheet by sheet. */
   squares: PaintedSquare[];
   /**
@@ -313,12 +313,12 @@ export interface HalvaneBridge {
    * Continues after a request was rejected with `FOLDER_IN_QUESTION`, once the author has confirmed that the folder
    * is the right one.
    */
-  acceptFolder(expectedRootPath: string): Promise<void>;
+  confirmFolder(expectedRootPath: string): Promise<void>;
   /**
    * Whether the author can keep unsaved changes by opening the project in another folder, because the original folder
    * was moved or is write-protected.
    */
-  canGoOnElsewhere(expectedRootPath: string): Promise<boolean>;
+  canContinueElsewhere(expectedRootPath: string): Promise<boolean>;
   /** Returns a line for the log if others have changed files of the open project. Each change is reported once. */
   getOthersChanges(expectedRootPath: string): Promise<string | undefined>;
   /**
@@ -332,7 +332,7 @@ export interface HalvaneBridge {
   ): Promise<void>;
   restoreRecovery(expectedRootPath: string): Promise<ProjectBundle>;
   /** Restores the painted pixels. If the recovery copy also has a project, call `restoreRecovery` first. */
-  restoreRecoveryRest(expectedRootPath: string, first?: number): Promise<RecoveredRest>;
+  restoreRecoveredPixels(expectedRootPath: string, first?: number): Promise<RecoveredPixels>;
   discardRecovery(expectedRootPath: string): Promise<void>;
   /** Writes unsaved painted pixels into the recovery copy. */
   writePaintedSquare(square: PaintedSquare, expectedRootPath: string): Promise<void>;
@@ -429,12 +429,12 @@ export const BRIDGE_CHANNELS = {
   readAhead: "project:read-ahead",
   takeCellsAhead: "project:take-cells-ahead",
   saveProject: "project:save",
-  acceptFolder: "project:accept-folder",
-  canGoOnElsewhere: "project:can-go-on-elsewhere",
+  confirmFolder: "project:confirm-folder",
+  canContinueElsewhere: "project:can-continue-elsewhere",
   getOthersChanges: "project:get-others-changes",
   writeRecovery: "project:write-recovery",
   restoreRecovery: "project:restore-recovery",
-  restoreRecoveryRest: "project:restore-recovery-rest",
+  restoreRecoveredPixels: "project:restore-recovered-pixels",
   discardRecovery: "project:discard-recovery",
   writePaintedSquare: "project:write-painted-square",
   discardPaintedSheet: "project:discard-painted-sheet",

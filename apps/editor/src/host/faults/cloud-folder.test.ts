@@ -68,7 +68,7 @@ it("offers recovery copies, keeps backups and finds a renamed index in a folder 
   await rename(path.join(rootPath, "project.halv"), path.join(rootPath, "My Game.halv"));
   const next = new ProjectService();
   expect((await next.openProject(rootPath)).recovery).toMatchObject({ holdsProject: true });
-  expect((await next.restoreRecoveryRest(rootPath)).squares).toEqual([expect.objectContaining(square)]);
+  expect((await next.restoreRecoveredPixels(rootPath)).squares).toEqual([expect.objectContaining(square)]);
 });
 
 it("saves offline if pictures are only in the cloud", async () => {

@@ -49,7 +49,7 @@ async function restoreAfterCrash() {
   const reopened = new ProjectService();
   const { recovery } = await reopened.openProject(rootPath);
   const bundle = await reopened.restoreRecovery(rootPath);
-  const { losses } = await reopened.restoreRecoveryRest(rootPath);
+  const { losses } = await reopened.restoreRecoveredPixels(rootPath);
   return { recovery, bundle, losses };
 }
 
@@ -212,7 +212,7 @@ describe("painted pixels", () => {
     await service.writeRecovery(projectWith([]), rootPath);
     await service.saveProject(projectWith([]), rootPath);
     expect(await reopen()).toMatchObject({ holdsProject: false, savedSince: false });
-    const { squares, losses } = await service.restoreRecoveryRest(rootPath);
+    const { squares, losses } = await service.restoreRecoveredPixels(rootPath);
     expect(squares.sort((one, other) => one.x - other.x)).toEqual([square(0, 30), square(512, 20)]);
     expect(losses).toEqual([]);
     await service.discardPaintedSheet("assets/sprites/hero.png", rootPath);
@@ -227,7 +227,7 @@ describe("painted pixels", () => {
     const files = await listRelativeFiles(recovery);
     await truncate(path.join(recovery, files.find((file) => file.endsWith("512-0.gz"))!), 30);
     await reopen();
-    const { squares, losses } = await service.restoreRecoveryRest(rootPath);
+    const { squares, losses } = await service.restoreRecoveredPixels(rootPath);
     expect(squares).toEqual([square(0, 10)]);
     expect(losses).toEqual(["Some painted pixels: damaged."]);
   });
@@ -239,7 +239,7 @@ describe("painted pixels", () => {
     const { before: _none, ...old } = square(0, 10);
     await service.writePaintedSquare(old, rootPath);
     await reopen();
-    expect(await service.restoreRecoveryRest(rootPath)).toMatchObject({ squares: [old], losses: [] });
+    expect(await service.restoreRecoveredPixels(rootPath)).toMatchObject({ squares: [old], losses: [] });
 
     // The sheet changes, and is then painted on again.
     const later = Date.now() / 1000 + 60;
@@ -250,7 +250,7 @@ describe("painted pixels", () => {
     const files = await listRelativeFiles(recovery);
     const newest = path.join(recovery, files.find((file) => file.endsWith("512-0.gz"))!);
     await utimes(newest, later + 60, later + 60);
-    const { squares, losses } = await service.restoreRecoveryRest(rootPath);
+    const { squares, losses } = await service.restoreRecoveredPixels(rootPath);
     expect([squares, losses]).toEqual([[], [expect.stringContaining("the sheet has changed since")]]);
     expect(await listRelativeFiles(recovery)).toEqual(files);
   });
@@ -263,8 +263,8 @@ describe("painted pixels", () => {
       ...{ pixels: new Uint8Array(side * side * 4), before: new Uint8Array(side * side * 4) },
     });
     for (const x of [0, side, 2 * side]) await service.writePaintedSquare(large(x), rootPath);
-    const first = await service.restoreRecoveryRest(rootPath);
-    const second = await service.restoreRecoveryRest(rootPath, first.next);
+    const first = await service.restoreRecoveredPixels(rootPath);
+    const second = await service.restoreRecoveredPixels(rootPath, first.next);
     expect([first.squares.length, second.squares.length]).toEqual([2, 1]);
     expect([second.next, second.count]).toEqual([3, 3]);
   });

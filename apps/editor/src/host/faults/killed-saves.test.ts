@@ -102,7 +102,7 @@ it(
       const service = new ProjectService();
       await service.openProject(rootPath);
       const { maps } = await service.restoreRecovery(rootPath);
-      const { squares, losses } = await service.restoreRecoveryRest(rootPath);
+      const { squares, losses } = await service.restoreRecoveredPixels(rootPath);
       await service.end();
       const restored = Number(maps[0]!.name);
       expect([lastWritten, lastWritten + 1]).toContain(restored);

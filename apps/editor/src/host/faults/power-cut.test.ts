@@ -159,7 +159,7 @@ it.each([
       await removeLocks(path.join(left, ".halvane/recovery"));
       const next = new ProjectService();
       await openAfterRestart(left, next);
-      const { squares } = await next.restoreRecoveryRest(left);
+      const { squares } = await next.restoreRecoveredPixels(left);
       await next.end();
       const file = (await readFile(path.join(left, sheet.path))).equals(hero) ? "new" : "old";
       found.add(`${file} sheet, ${squares.length} painted`);

@@ -88,7 +88,7 @@ it("leaves unsaved changes to the editor that is still open on another computer"
     manifest: { developer: "Desktop" },
     locales: { de: { name: "Unsaved" } },
   });
-  expect((await editor.restoreRecoveryRest(laptop)).squares.map(({ x }) => x)).toEqual([0, 1]);
+  expect((await editor.restoreRecoveredPixels(laptop)).squares.map(({ x }) => x)).toEqual([0, 1]);
   await editor.end();
 });
 

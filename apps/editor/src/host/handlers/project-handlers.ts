@@ -76,8 +76,8 @@ export function projectHandlers(
     takeCellsAhead: async (opening) => cellStreams.take(parseArgument(text(80), opening)),
     saveProject: async (project, root) =>
       projects.saveProject(pageCopy.receivePacked(project), projectFolder(root)),
-    acceptFolder: async (root) => projects.acceptFolder(projectFolder(root)),
-    canGoOnElsewhere: async (root) => projects.canGoOnElsewhere(projectFolder(root)),
+    confirmFolder: async (root) => projects.confirmFolder(projectFolder(root)),
+    canContinueElsewhere: async (root) => projects.canContinueElsewhere(projectFolder(root)),
     getOthersChanges: async (root) => projects.getOthersChanges(projectFolder(root)),
     writeRecovery: async (project, root, wasLeft) =>
       projects.writeRecovery(
@@ -86,8 +86,8 @@ export function projectHandlers(
         parseArgument(z.boolean().optional(), wasLeft),
       ),
     restoreRecovery: async (root) => projects.restoreRecovery(projectFolder(root)),
-    restoreRecoveryRest: async (root, first) =>
-      projects.restoreRecoveryRest(projectFolder(root), parseArgument(z.int().min(0).optional(), first)),
+    restoreRecoveredPixels: async (root, first) =>
+      projects.restoreRecoveredPixels(projectFolder(root), parseArgument(z.int().min(0).optional(), first)),
     discardRecovery: async (root) => projects.discardRecovery(projectFolder(root)),
     writePaintedSquare: async (square, root) =>
       projects.writePaintedSquare(parseArgument(PaintedSquareSchema, square), projectFolder(root)),

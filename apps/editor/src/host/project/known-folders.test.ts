@@ -48,7 +48,7 @@ it("blocks all writes into another copy at the same path until the author decide
   expect((await listRelativeFiles(place)).filter((file) => !file.endsWith(".gitignore")).sort()).toEqual(
     before,
   );
-  await service.acceptFolder(place);
+  await service.confirmFolder(place);
   await service.saveProject(renamed("Mine"), place);
   await service.saveProject(renamed("Mine again"), place);
   expect(await savedName(place)).toBe("Mine again");
@@ -81,14 +81,14 @@ it("keeps unsaved changes when a moved folder is opened", async () => {
   const moved = path.join(folder, "moved");
   await cp(place, moved, { recursive: true });
   // A copy doesn't count as a moved folder.
-  expect(await service.canGoOnElsewhere(place)).toBe(false);
+  expect(await service.canContinueElsewhere(place)).toBe(false);
   expect((await service.openProject(moved)).moved).toBeUndefined();
   await service.openProject(place);
   await rm(moved, { recursive: true });
 
   await service.writeRecovery(renamed("Unsaved"), place);
   await rename(place, moved);
-  expect(await service.canGoOnElsewhere(place)).toBe(true);
+  expect(await service.canContinueElsewhere(place)).toBe(true);
   await expect(service.saveProject(renamed("Unsaved"), place)).rejects.toThrow(
     'folder is called "moved" now',
   );
@@ -152,7 +152,7 @@ it("explains why a disk is write-protected, and keeps unsaved changes in a copy 
     expect(String(failure)).toMatch(/open the copy.* unsaved changes are kept.*\.halvane/);
   }
 
-  expect(await service.canGoOnElsewhere(place)).toBe(true);
+  expect(await service.canContinueElsewhere(place)).toBe(true);
   const copy = path.join(folder, "copy");
   await cp(place, copy, { recursive: true, preserveTimestamps: true });
   await rm(path.join(copy, ".halvane"));

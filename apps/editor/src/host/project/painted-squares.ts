@@ -4,7 +4,7 @@ import path from "node:path";
 import { promisify } from "node:util";
 import { constants, gunzip, gzip } from "node:zlib";
 import { z } from "zod";
-import type { PaintedSquare, RecoveredRest } from "../../bridge/operations";
+import type { PaintedSquare, RecoveredPixels } from "../../bridge/operations";
 import { atomicWrite } from "../files/atomic-write";
 import { flushFolder } from "../files/flush";
 import { inProjectFolder } from "../files/held-folder";
@@ -101,7 +101,7 @@ export async function readPaintedSquares(
   rootPath: string,
   copyFolder: string,
   first: number,
-): Promise<RecoveredRest> {
+): Promise<RecoveredPixels> {
   const files = await squareFiles(copyFolder);
   const squares: PaintedSquare[] = [];
   const losses = new Set<string>();

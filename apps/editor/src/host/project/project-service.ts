@@ -10,7 +10,7 @@ import type {
   BackupResult,
   OpenedProject,
   PaintedSquare,
-  RecoveredRest,
+  RecoveredPixels,
   SaveNotes,
   VisualMigrationResult,
 } from "../../bridge/operations";
@@ -192,12 +192,12 @@ export class ProjectService {
   }
 
   /** Continues in the folder at this path, after the author has confirmed that it is the right one. */
-  async acceptFolder(expectedRootPath: string): Promise<void> {
+  async confirmFolder(expectedRootPath: string): Promise<void> {
     const { rootPath } = this.#projectMeant(expectedRootPath);
     await this.#inTurn(rootPath, () => this.#folders.mark(rootPath));
   }
 
-  async canGoOnElsewhere(expectedRootPath: string): Promise<boolean> {
+  async canContinueElsewhere(expectedRootPath: string): Promise<boolean> {
     const { rootPath } = this.#projectMeant(expectedRootPath);
     return !(await this.#folders.isInPlace(rootPath));
   }
@@ -232,9 +232,9 @@ export class ProjectService {
   }
 
   /** Restores the painted pixels of the recovery copy. If the copy has a project, call `restoreRecovery` first. */
-  async restoreRecoveryRest(expectedRootPath: string, first = 0): Promise<RecoveredRest> {
+  async restoreRecoveredPixels(expectedRootPath: string, first = 0): Promise<RecoveredPixels> {
     const { rootPath } = this.#projectMeant(expectedRootPath);
-    return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).readRest(first));
+    return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).readPainted(first));
   }
 
   async writePaintedSquare(square: PaintedSquare, expectedRootPath: string): Promise<void> {

@@ -155,7 +155,7 @@ it("keeps pixels painted after a save that could not remove the earlier ones", a
   await editor.end();
 
   const { editor: next } = await openEditor();
-  const { squares } = await next.restoreRecoveryRest(rootPath);
+  const { squares } = await next.restoreRecoveredPixels(rootPath);
   expect(squares.map(({ x }) => x)).toEqual([1]);
   await next.end();
 });

@@ -7,7 +7,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import { z } from "zod";
-import type { PaintedSquare, RecoveredRest, RecoveryOffer } from "../../bridge/operations";
+import type { PaintedSquare, RecoveredPixels, RecoveryOffer } from "../../bridge/operations";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { findEscapingSymlink, rejectEscapingSymlink } from "../files/contained-path";
 import { type FileState, fileState } from "../files/file-state";
@@ -224,7 +224,7 @@ export class RecoveryCopy {
     return written.restore(bundle, isWhole ? changedFrom : undefined, this.#savedSince);
   }
 
-  async readRest(first: number): Promise<RecoveredRest> {
+  async readPainted(first: number): Promise<RecoveredPixels> {
     const rest = await readPaintedSquares(this.#rootPath, this.#foreignFolder ?? this.#folder, first);
     return first > 0 ? rest : { ...rest, losses: [...this.#losses, ...rest.losses] };
   }

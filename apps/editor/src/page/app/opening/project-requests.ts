@@ -58,7 +58,7 @@ export async function openOtherProject(): Promise<boolean> {
 
 async function questionBeforeOpening(): Promise<string> {
   const { rootPath } = useEditorStore.getState().openedProject!;
-  return (await window.halvane.canGoOnElsewhere(rootPath))
+  return (await window.halvane.canContinueElsewhere(rootPath))
     ? "This project can't be saved where you opened it. To keep unsaved changes, open the project where it is now, or a copy of it. If you open any other project, the changes are lost."
     : "Open another project and discard unsaved changes?";
 }

@@ -68,7 +68,7 @@ async function* paintedSheetsIn(
 ): AsyncGenerator<[PaintedSheet, PaintedSquare[]]> {
   let squares: PaintedSquare[] = [];
   for (let first = 0, count = 1; first < count; ) {
-    const rest = await window.halvane.restoreRecoveryRest(rootPath, first);
+    const rest = await window.halvane.restoreRecoveredPixels(rootPath, first);
     losses.push(...rest.losses.filter((loss) => !losses.includes(loss)));
     for (const square of rest.squares) {
       const sheet = squares[0]?.sheet;

@@ -42,7 +42,7 @@ const edit = (name: string) =>
 const bridge = {
   saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`).then((): SaveNotes => ({}))),
   writeRecovery: vi.fn((_bundle: unknown, root: string) => slow(`recovery ${root}`)),
-  canGoOnElsewhere: async () => false,
+  canContinueElsewhere: async () => false,
   holdSessionEnd: vi.fn(async (_isHeld: boolean) => {}),
   renewFocus() {},
   takeCellsAhead: async () => null,

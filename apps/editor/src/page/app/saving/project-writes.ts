@@ -48,7 +48,7 @@ export async function saveAsAsked(): Promise<boolean> {
   if (!openedProject || !isInQuestion) return false;
   const { rootPath } = openedProject;
   if (!ask(`${rootPath}\n\n${FOLDER_QUESTION}`)) return false;
-  await window.halvane.acceptFolder(rootPath);
+  await window.halvane.confirmFolder(rootPath);
   return save();
 }
 
