@@ -41,9 +41,9 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
   await openTool(page, "Asset Manager");
   const cutOff = join(desk, "cut-off.png");
   await writeFile(cutOff, drawSheet(4, 2).subarray(0, 90));
-  const licence = join(desk, "License.txt");
-  await writeFile(licence, "Thanks.");
-  await answerDialog([cutOff, licence, drawn]);
+  const license = join(desk, "License.txt");
+  await writeFile(license, "Thanks.");
+  await answerDialog([cutOff, license, drawn]);
   await page.getByRole("button", { name: "Import Asset" }).click();
   await page.getByText('"cut-off" can\'t be read as a picture').first().waitFor();
   await page.getByText(`Imported 1 asset(s). 1 can't be read: see "Output".`).first().waitFor();

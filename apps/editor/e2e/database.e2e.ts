@@ -115,8 +115,8 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await page.getByLabel("Category").selectOption("Weapon");
   await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
 
-  // This actor can't shoot, because its animation set has another kind of attack animation. Without any attack
-  // animation, it could.
+  // This actor can't shoot, because its animation set only has another kind of attack. An actor without any attack
+  // animation could shoot.
   await createRecord(page, "Actors", "Passer-by");
   await page.getByLabel("Animation set").selectOption("shambler");
   await showCategory(page, "Items");
@@ -132,7 +132,7 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await objective.getByLabel("Kind").selectOption("Defeat enemy");
   await objective.getByLabel("Target").selectOption("Bramble");
 
-  // The default value typed for a type returns when the author selects that type again.
+  // If the author changes the variable's type and back, the typed default value returns.
   await createRecord(page, "Variables", "Home Town");
   const home = page.getByLabel("Default value");
   await page.getByLabel("Type").selectOption("String");

@@ -72,7 +72,7 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
       "Spoke to Village Guide = ON",
     ]);
 
-  // The button adds the selected command, or reports what it lacks.
+  // The button adds the selected command, or reports missing fields.
   await page.getByRole("button", { name: "＋ Add Command" }).click();
   const dialog = page.getByRole("dialog");
   await search.fill("remove item");

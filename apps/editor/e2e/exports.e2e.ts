@@ -66,9 +66,9 @@ it("builds a web game that runs at any URL and keeps its saves", async () => {
   await editor.page.keyboard.press("Enter");
   await dialog().getByText("The output folder must be empty.").waitFor();
 
-  const licences = await readFile(join(output, "THIRD_PARTY_LIBRARIES.md"), "utf8");
+  const licenses = await readFile(join(output, "THIRD_PARTY_LIBRARIES.md"), "utf8");
   for (const library of await librariesInGame()) {
-    expect(licences).toMatch(new RegExp(`## ${library} .*\\n[^#]*[Cc]opyright[^#]*[Pp]ermission`));
+    expect(licenses).toMatch(new RegExp(`## ${library} .*\\n[^#]*[Cc]opyright[^#]*[Pp]ermission`));
   }
 
   game = await serveFolder(output, "/games/salt/");

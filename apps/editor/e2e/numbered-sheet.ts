@@ -1,8 +1,8 @@
 import { PNG } from "pngjs";
 
 /**
- * Draws a sheet of tiles or frames, each in its own color. In tests, it represents a sheet that the author has
- * bought, so it differs from all sheets that come with the editor. With `line`, each frame includes a dividing line.
+ * Draws a sheet of tiles or frames, each in its own color. Tests use it as a sheet from another artist, because it
+ * resembles none of the editor's own. With `line`, each frame includes a dividing line.
  */
 export function drawNumberedSheet(columns: number, rows: number, size = 16, line = 0): Buffer {
   const png = new PNG({ width: columns * size - line, height: rows * size - line });

@@ -30,8 +30,9 @@ export const hasPartialFrames = ({ width, height, frameWidth, frameHeight }: Ass
   hasPartialFrame(width, frameWidth) || hasPartialFrame(height, frameHeight);
 
 /**
- * Returns the sheet's grid. If another program made the picture wider, cells keep their numbers until the author uses
- * the new columns. New rows can be used immediately. A sheet without frame settings is a single cell.
+ * Returns the sheet's grid. A sheet without frame settings is a single cell. If another program made the picture
+ * wider, the new columns don't count until the author uses them, so that cells keep their numbers. New rows count
+ * immediately.
  */
 export function spriteSheetGrid({ metadata }: Asset, size?: SheetSize): SpriteSheetGrid {
   const width = size?.width ?? metadata.width ?? 0;

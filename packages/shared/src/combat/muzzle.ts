@@ -41,9 +41,8 @@ export function nearFiringLine(muzzle: Point, aim: Point, direction: VisualDirec
 }
 
 /**
- * The point on the ground below the start of a shot, on the line ahead of the shooter's feet. If the shooter faces
- * north or south, the picture doesn't show whether a hand is held forward or high, so this is the position of the
- * feet.
+ * The point on the ground below the start of a shot, ahead of the shooter's feet. If the shooter faces north or
+ * south, it's the position of the feet, because the picture doesn't show whether a hand is held forward or high.
  */
 export function groundBelow(muzzle: Point, feet: Point, direction: VisualDirection): Point {
   const ahead = directionVector8(direction);

@@ -6,8 +6,8 @@ interface EventSprite {
 }
 
 /**
- * Returns the sprite that an event shows when the player enters the map: the picture of the page, otherwise of the
- * event, otherwise of the first other page whose picture exists. If the graphic is "None", both ids are undefined.
+ * Returns the sprite that an event shows when the player enters the map: the page's picture, or else the event's, or
+ * else the first existing picture of its other pages. If the graphic is "None", both ids are undefined.
  */
 export function eventSprite(
   event: MapEvent,

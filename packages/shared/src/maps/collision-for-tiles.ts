@@ -6,8 +6,8 @@ import { type CellRange, differingRange } from "./copied-cells";
 import { hasChanged, isClosed, isVoid, OPEN_PART, solidityOf, solidLayers } from "./tile-solidity";
 
 /**
- * Updates a map's collision after its tiles change. A solid tile blocks its cell, and removing it opens the cell if
- * the ground is open. Other tiles don't matter, and marks set by hand stay until a solid tile is added or removed.
+ * Updates a map's collision after its tiles change. Adding a solid tile blocks its cell, and removing it opens the
+ * cell if the other tiles there are passable. Collision set by hand stays until a solid tile is added or removed.
  * Blocked cells without tiles count as solid, so that rooms can be extended into them.
  */
 export function updateCollisionForTiles(

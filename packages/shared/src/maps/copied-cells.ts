@@ -15,8 +15,8 @@ interface Origin {
 const origins = new WeakMap<Cells, Origin>();
 
 /**
- * Records that a list is a copy of another, and the range in which it differs. The caller can extend the range while
- * it writes. Comparing all cells of a large map would be too slow for a brush stroke.
+ * Records that a list is a copy of another, and the range in which they can differ. This saves a brush stroke from
+ * comparing all cells of a large map. The caller can extend the range while it writes.
  */
 export function recordCopy(copy: Cells, source: Cells, written: CellRange): void {
   if (copy.length === source.length) origins.set(copy, { source: new WeakRef(source), written });

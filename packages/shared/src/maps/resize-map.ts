@@ -64,7 +64,7 @@ export function resizeMapAnchored(
 
 /**
  * Like `resizeMapAnchored`, but extends the ground: new cells on the lowest layer get the given tile, or the variants
- * of a material. New cells, and the old edge next to them, are only blocked by solid tiles.
+ * of a material. In new cells, and at the old edge next to them, only solid tiles block.
  */
 export function resizeMapOnGround(
   map: GameMap,

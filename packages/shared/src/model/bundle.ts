@@ -12,7 +12,7 @@ import { InstalledPluginSchema } from "./plugins";
 import { TilesetSchema } from "./tilesets";
 import { VisualThemeSchema } from "./visual-theme";
 
-/** The language of the texts in the records, which need no translation into it. */
+/** The language in which the texts of the records are written, so it needs no translations. */
 export const SOURCE_LOCALE = "en";
 
 const LocaleSchema = z.object({

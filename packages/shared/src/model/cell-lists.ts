@@ -2,8 +2,8 @@ import { z } from "zod";
 
 /**
  * The cells of a large map as typed arrays, used by the host and for sending maps between host and page. They need a
- * quarter of the memory, and sending them doesn't touch each cell. They are read like arrays; only the page, which
- * edits them, converts them to arrays.
+ * quarter of the memory, and sending them doesn't touch each cell. They can be read like arrays. The page converts
+ * them to arrays, because it edits them.
  */
 export type PackedCells = PackedNumbers | PackedBooleans;
 export type PackedNumbers = Int16Array | Int32Array;

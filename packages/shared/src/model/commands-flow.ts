@@ -3,7 +3,7 @@ import { IdentifierSchema } from "./identifiers";
 
 const LabelNameSchema = z.string().min(1).max(64);
 
-/** Messages and flow control, without the commands that contain other commands. */
+/** Commands for messages and flow control, except those that contain other commands. */
 export const FLOW_COMMANDS = {
   showText: z.object({
     type: z.literal("showText"),

@@ -4,8 +4,8 @@ import type { ValidationMemory } from "./memory";
 import { checkSchema } from "./schema-check";
 
 /**
- * Parses a project before it is stored or played; an error names the record and the field. With a memory, unchanged
- * records aren't checked again, so records must never be changed in place.
+ * Parses a project before it is stored or played. Errors name the record and the field. With a memory, only changed
+ * records are checked, so records must never be changed in place.
  */
 export function checkBundle(bundle: unknown, memory?: ValidationMemory): ProjectBundle {
   const checked = memory && checkSchema(bundle, memory);

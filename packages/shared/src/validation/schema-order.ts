@@ -4,8 +4,8 @@ import { memoize } from "../model/memoize";
 type Order = (value: never) => unknown;
 
 /**
- * Sorts the fields of records into the order of their schema, as parsing would, but much faster. A list that is
- * referenced in several places is still one list afterwards.
+ * Sorts the fields of records into the order of their schema, as parsing would, but much faster. Lists that several
+ * records share stay shared.
  */
 export function inSchemaOrder<Value>(schema: z.core.$ZodType, value: Value): Value {
   return (orderOf(schema, new Map())?.(value as never) ?? value) as Value;

@@ -81,10 +81,10 @@ const CHECKS: readonly ((project: CheckedProject) => Issues)[] = [
 ];
 
 /**
- * Validates a project and returns all issues. Accepts any value: if it doesn't match the schema, only those issues
+ * Validates a project and returns all issues. Accepts any value. If it doesn't match the schema, only schema issues
  * are returned.
- * To validate the same project repeatedly, pass the same memory each time: the result is the same, but only changed
- * records are checked again. Records must then never be changed in place.
+ * To validate the same project repeatedly, pass the same memory each time. Then only changed records are checked
+ * again, so records must never be changed in place.
  */
 export function validateProject(bundle: unknown, memory?: ValidationMemory): ValidationIssue[] {
   try {
@@ -109,8 +109,8 @@ export function validateProject(bundle: unknown, memory?: ValidationMemory): Val
 
 /**
  * Validates a large project in small steps, so that the caller can do other work in between. Afterwards,
- * `validateProject` with the same memory is fast. With `hasCheckedForm`, the schema isn't checked again, because
- * `checkSchema` did so elsewhere.
+ * `validateProject` with the same memory is fast. `hasCheckedForm` skips the schema check for a project that
+ * `checkSchema` has already accepted elsewhere.
  */
 export function* prepareValidation(
   bundle: ProjectBundle,

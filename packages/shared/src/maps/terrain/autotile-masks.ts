@@ -12,11 +12,11 @@ export const AUTOTILE_MASK_BITS = [
   { bit: 128, label: "SE", row: 2, column: 2 },
 ] as const;
 
-type NeighbourLabel = (typeof AUTOTILE_MASK_BITS)[number]["label"];
+type NeighborLabel = (typeof AUTOTILE_MASK_BITS)[number]["label"];
 
 export const NEIGHBOUR_BITS = Object.fromEntries(
   AUTOTILE_MASK_BITS.map(({ label, bit }) => [label, bit]),
-) as Record<NeighbourLabel, number>;
+) as Record<NeighborLabel, number>;
 
 export const AUTOTILE_CORNERS = ["nw", "ne", "sw", "se"] as const;
 

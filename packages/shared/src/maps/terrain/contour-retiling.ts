@@ -23,10 +23,10 @@ interface Bounds {
 const NO_TERRAIN = -1;
 
 const ALL_CONNECTED = 255;
-const NEIGHBOUR_COUNT = AUTOTILE_MASK_BITS.length;
+const NEIGHBOR_COUNT = AUTOTILE_MASK_BITS.length;
 
 /** The weight of each neighbor in the order of the mask. Sides count more than corners. */
-const NEIGHBOUR_WEIGHTS = AUTOTILE_MASK_BITS.map(({ row, column }) => (row === 1 || column === 1 ? 2 : 1));
+const NEIGHBOR_WEIGHTS = AUTOTILE_MASK_BITS.map(({ row, column }) => (row === 1 || column === 1 ? 2 : 1));
 
 /** Returns the list to write to: a copy, or the list itself if nothing else uses it. */
 type TakeCells = (cells: number[]) => number[];
@@ -100,7 +100,7 @@ function boundsAround(map: MapSize, around: DirtyRectangle | undefined): Bounds 
 
 /** Each cell depends on the original cells around it, so each row's terrains are read before the row is written. */
 function retileCells(cells: number[], map: MapSize, tables: ContourTables, bounds: Bounds): void {
-  const neighbours = new Int32Array(NEIGHBOUR_COUNT);
+  const neighbors = new Int32Array(NEIGHBOR_COUNT);
   // Each cell's terrain is looked up once and then used for all its neighbors.
   let above = terrainsOfRow(cells, map, tables, bounds, bounds.top - 1);
   let row = terrainsOfRow(cells, map, tables, bounds, bounds.top);
@@ -115,15 +115,15 @@ function retileCells(cells: number[], map: MapSize, tables: ContourTables, bound
       let retiled = tile.phases?.[phase];
       if (tile.partners.length > 0) {
         const left = x - bounds.left;
-        neighbours[0] = above[left]!;
-        neighbours[1] = above[left + 1]!;
-        neighbours[2] = above[left + 2]!;
-        neighbours[3] = row[left]!;
-        neighbours[4] = row[left + 2]!;
-        neighbours[5] = below[left]!;
-        neighbours[6] = below[left + 1]!;
-        neighbours[7] = below[left + 2]!;
-        retiled = contourTile(tile, neighbours, phase);
+        neighbors[0] = above[left]!;
+        neighbors[1] = above[left + 1]!;
+        neighbors[2] = above[left + 2]!;
+        neighbors[3] = row[left]!;
+        neighbors[4] = row[left + 2]!;
+        neighbors[5] = below[left]!;
+        neighbors[6] = below[left + 1]!;
+        neighbors[7] = below[left + 2]!;
+        retiled = contourTile(tile, neighbors, phase);
       }
       if (retiled !== undefined && retiled !== tileId) cells[index] = retiled;
     }
@@ -161,8 +161,8 @@ function contourTile(tile: TileContour, terrains: Int32Array, phase: number): nu
   let chosenStrength = 0;
   for (const partner of tile.partners) {
     let strength = 0;
-    for (let position = 0; position < NEIGHBOUR_COUNT; position += 1) {
-      if (terrains[position] === partner.terrain) strength += NEIGHBOUR_WEIGHTS[position]!;
+    for (let position = 0; position < NEIGHBOR_COUNT; position += 1) {
+      if (terrains[position] === partner.terrain) strength += NEIGHBOR_WEIGHTS[position]!;
     }
     if (strength > chosenStrength) {
       chosen = partner;
@@ -170,16 +170,16 @@ function contourTile(tile: TileContour, terrains: Int32Array, phase: number): nu
     }
   }
   let mask = 0;
-  for (let position = 0; position < NEIGHBOUR_COUNT; position += 1) {
+  for (let position = 0; position < NEIGHBOR_COUNT; position += 1) {
     if (terrains[position] !== chosen.terrain) mask |= 1 << position;
   }
   return variantOf(chosen, mask, phase);
 }
 
 /** A shortcut for by far the most common case. */
-function isSurrounded(terrain: number, neighbours: Int32Array): boolean {
-  for (let position = 0; position < NEIGHBOUR_COUNT; position += 1) {
-    if (neighbours[position] !== terrain) return false;
+function isSurrounded(terrain: number, neighbors: Int32Array): boolean {
+  for (let position = 0; position < NEIGHBOR_COUNT; position += 1) {
+    if (neighbors[position] !== terrain) return false;
   }
   return true;
 }

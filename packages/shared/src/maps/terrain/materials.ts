@@ -34,12 +34,12 @@ export function variantsOf(tile: TileDefinition, tileset: Tileset): readonly num
 
 /** The material toward which most of the tileset's other materials have edges. */
 function commonGround(tileset: Tileset): string | undefined {
-  const neighbours = new Map<string, Set<string>>();
+  const neighbors = new Map<string, Set<string>>();
   for (const tile of tileset.tiles) {
     const under = tile.tags.find((tag) => tag.startsWith("blend-under-"))?.slice("blend-under-".length);
-    if (under) neighbours.set(under, (neighbours.get(under) ?? new Set()).add(tile.terrain));
+    if (under) neighbors.set(under, (neighbors.get(under) ?? new Set()).add(tile.terrain));
   }
-  return [...neighbours].sort(([, a], [, b]) => b.size - a.size)[0]?.[0];
+  return [...neighbors].sort(([, a], [, b]) => b.size - a.size)[0]?.[0];
 }
 
 /**
@@ -53,9 +53,8 @@ export function blendGround(tileset: Tileset, terrain?: string): readonly number
 }
 
 /**
- * Fills a new map's ground layer with the material that the terrain brushes blend into, in the same textures that an
- * edit produces. So the first stroke has correct edges and leaves no visible seam around it. If the tileset has no
- * such material, the map doesn't change.
+ * Fills a new map's ground layer with the material that the terrain brushes blend into, so that the first stroke has
+ * correct edges and no visible seam around it. If the tileset has no such material, the map doesn't change.
  */
 export function fillBlendGround(map: GameMap, tileset: Tileset, terrain?: string): GameMap {
   const [ground, ...others] = map.layers;

@@ -44,8 +44,7 @@ function callsOf(event: CommonEvent): string[] {
 
 /**
  * Finds cycles with a depth-first search that follows every call once. Each cycle begins with the event that is
- * called again. The path is an array instead of recursion, because chains of calls can be longer than the stack is
- * deep.
+ * called again. Uses an array instead of recursion, because a long chain of calls could overflow the stack.
  */
 function* findCycles(calls: ReadonlyMap<string, readonly string[]>): Iterable<string[]> {
   const visited = new Set<string>();
