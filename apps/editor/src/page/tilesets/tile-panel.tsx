@@ -72,7 +72,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
       />
       <ChoiceField
         label="Collision"
-        help="Also applies to painted cells with this tile, except those that you marked by hand."
+        help="Also applies to cells with this tile, except where you set the collision by hand."
         data-field="tile-collision"
         value={collisionKindOf(tile)}
         choices={COLLISION_KINDS.map((kind) => [kind, humanize(kind)] as const)}

@@ -109,7 +109,7 @@ function SheetCapacity({ tileset }: { tileset: Tileset }) {
       <p className="panel-note">
         The sheet holds {columns} × {rows} = {total} whole tiles.
         {columns !== tileset.columns && ` Columns is set to ${tileset.columns}.`}
-        {total > places && ` This tileset has room for ${places}.`}
+        {total > places && ` This tileset only has ${places}.`}
       </p>
       {blackOn.length > 0 && (
         <p className="notice notice-warning" role="alert">

@@ -77,7 +77,7 @@ const CAMERA_NOTE = note(
 const BACK_ON_RETURN = note(({ values }) =>
   (values.target as MoveTarget).kind === "player"
     ? undefined
-    : "Returns to its old place when the player reenters the map.",
+    : "The event returns to its old place when the player reenters the map.",
 );
 
 /** The forms for the map, movement, the screen, pictures, the camera and sound. */
@@ -87,7 +87,7 @@ export const STAGE_FORMS = {
     { repeatX: true, repeatY: false },
     record("assetId", "Background image", "images", { none: "Choose…" }),
     fraction("opacity", "Opacity"),
-    note("Appears behind painted tiles. To remove the background, leave the image empty."),
+    note("The image appears behind painted tiles. To remove the background, leave the image empty."),
     number("speedX", "Speed X", { step: 0.1, help: "0 pins to the camera, 1 scrolls with the map." }),
     number("speedY", "Speed Y", { step: 0.1 }),
     flag("repeatX", "Repeat horizontally"),
@@ -115,7 +115,7 @@ export const STAGE_FORMS = {
     ),
     note(({ values }) =>
       values.repeat && (values.target as MoveTarget).kind === "player"
-        ? "The player can never move freely again."
+        ? "This route never ends, so the player can't move freely again."
         : undefined,
     ),
     note(({ values }) =>
@@ -172,7 +172,7 @@ export const STAGE_FORMS = {
     duration("durationMs", undefined, "0 snaps to the new tint."),
     color("color", "Color"),
     fraction("opacity", "Strength"),
-    note("Stays on every map until the next tint. To remove it, tint with strength 0."),
+    note("The tint stays on every map until the next one. To remove it, tint with strength 0."),
   ),
   flashScreen: form(
     { color: "#ffffff" },
@@ -190,7 +190,7 @@ export const STAGE_FORMS = {
       "Weather",
       WEATHER_KINDS.map((kind) => [kind, kind === "none" ? "Clear" : humanize(kind)] as const),
     ),
-    note("Lasts until the player changes maps."),
+    note("The weather lasts until the player changes maps."),
   ),
   setTimeOfDay: form(
     { time: 1 },
@@ -207,7 +207,7 @@ export const STAGE_FORMS = {
     ...PICTURE_PLACE,
     number("anchorX", "Anchor X", { step: 0.5, help: "0.5 centers the image on its point." }),
     number("anchorY", "Anchor Y", { step: 0.5 }),
-    note("Stays on every map until Erase Picture."),
+    note("The picture stays on every map until Erase Picture."),
   ),
   movePicture: form(
     { pictureId: "picture", waitForCompletion: false },

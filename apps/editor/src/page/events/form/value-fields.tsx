@@ -141,7 +141,7 @@ function scrollingLines({ lines }: CommandFormValues): string[] {
 
 const tooManyLines = ({ length }: readonly string[]) =>
   length > LINE_LIMIT &&
-  `This makes ${length} lines, and ${LINE_LIMIT} fit. Move the rest to a second command.`;
+  `At most ${LINE_LIMIT} lines fit, and this text has ${length}. Move the rest to a second command.`;
 
 export const LINES_FIELD: FormField = {
   wide: true,

@@ -62,7 +62,7 @@ export function LayerList({ map }: { map: GameMap }) {
               className="layer-dot"
               aria-label={`${layer.name} is visible`}
               aria-pressed={layer.visible}
-              title={layer.visible ? "Hide this layer, also in the game" : "Show this layer"}
+              title={layer.visible ? "Hide this layer here and in the game" : "Show this layer"}
               onClick={() => showLayer(map.id, layer.id, !layer.visible)}
             />
           </div>
