@@ -83,9 +83,9 @@ export function setGraphic(page: EventPage, choice: string, clips: readonly Anim
 }
 
 /**
- * Sets the graphic of a page. On the first page, this changes all pages with the same graphic, because it defines who
- * the event is. Pages that become visible also become solid, and invisible ones become passable, unless the author
- * has set their collision.
+ * Sets the graphic of a page. A new graphic on the first page also replaces the same old graphic on all other pages,
+ * so that the character stays the same. Pages that become visible also become solid, and invisible ones become
+ * passable, unless the author has set their collision.
  */
 export function setGraphicOfPage(
   event: MapEvent,

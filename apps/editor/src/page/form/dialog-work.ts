@@ -7,22 +7,22 @@ export interface DialogWork {
    * stays open and says why.
    */
   apply(): boolean;
-  /** Makes the same edit without any visible effect, as a dry run. */
-  rehearse?(): void;
+  /** Makes the same edit without any visible effect. */
+  dryRun?(): void;
 }
 
 const dialogs = new Set<DialogWork>();
 
 /** Updated whenever the input in a dialog changes. */
 export const dialogChanges = createStore<{ latest?: unknown }>(() => ({}));
-export const tellDialogChange = (latest?: unknown) => dialogChanges.setState({ latest });
+export const notifyDialogChange = (latest?: unknown) => dialogChanges.setState({ latest });
 
 /** Registers an open dialog. Returns a function that unregisters it. */
 export function followDialog(dialog: DialogWork): () => void {
   dialogs.add(dialog);
   return () => {
     dialogs.delete(dialog);
-    tellDialogChange();
+    notifyDialogChange();
   };
 }
 
@@ -32,6 +32,6 @@ export function followDialog(dialog: DialogWork): () => void {
  */
 export const applyDialogs = (): boolean => [...dialogs].every((dialog) => dialog.apply());
 
-export function rehearseDialogs(): void {
-  for (const dialog of dialogs) dialog.rehearse?.();
+export function dryRunDialogs(): void {
+  for (const dialog of dialogs) dialog.dryRun?.();
 }

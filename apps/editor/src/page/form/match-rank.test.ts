@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
-import { matchRank, NOT_FOUND, type OtherWords } from "./match-rank";
+import { matchRank, NOT_FOUND, type Synonyms } from "./match-rank";
 
-const WORDS: OtherWords = [["monster, foe", "enemies, troops"]];
+const WORDS: Synonyms = [["monster, foe", "enemies, troops"]];
 
 /** Returns the matching names, best match first. The text after a colon contains the details. */
 function found(search: string, ...things: string[]) {

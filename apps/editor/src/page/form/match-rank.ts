@@ -1,10 +1,10 @@
 import { foldForSearch } from "./text-search";
 
 /**
- * Synonyms: what people type, and what the list calls the same thing. Both are comma-separated words or phrases, best
+ * What people type, and what the list calls the same thing. Both are comma-separated words or phrases, best
  * match first.
  */
-export type OtherWords = readonly (readonly [typed: string, meant: string])[];
+export type Synonyms = readonly (readonly [typed: string, meant: string])[];
 
 /** The distance between a name and the search text: the smaller, the better the match. */
 export type Distance = number;
@@ -16,8 +16,8 @@ const wordBeginning = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text
 const wholeWord = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text)}(?!${LETTER})`, "u");
 
 /** Returns the list's own words for all synonyms that `isTyped` accepts. */
-function meantBy(otherWords: OtherWords, isTyped: (word: string) => boolean): RegExp[] {
-  return otherWords
+function meantBy(synonyms: Synonyms, isTyped: (word: string) => boolean): RegExp[] {
+  return synonyms
     .filter(([typed]) => typed.split(", ").some(isTyped))
     .flatMap(([, meant]) => meant.split(", ").map((word) => wholeWord(foldForSearch(word))));
 }
@@ -29,15 +29,15 @@ function meantBy(otherWords: OtherWords, isTyped: (word: string) => boolean): Re
  */
 export function matchRank(
   search: string,
-  otherWords: OtherWords = [],
+  synonyms: Synonyms = [],
 ): (name: string, details?: string, meantAs?: string) => Distance {
   const wanted = foldForSearch(search.trim());
   if (wanted === "") return () => 0;
   const beginning = wordBeginning(wanted);
   const singular = wholeWord(wanted.replace(/s$/, ""));
   const words = wanted.split(/\s+/).map(wordBeginning);
-  const meant = meantBy(otherWords, (word) => word === wanted || `${word}s` === wanted);
-  const perhapsMeant = meantBy(otherWords, beginsWith(wanted));
+  const meant = meantBy(synonyms, (word) => word === wanted || `${word}s` === wanted);
+  const perhapsMeant = meantBy(synonyms, beginsWith(wanted));
   return (name, details = "", meantAs = name) => {
     const plain = foldForSearch(name);
     if (plain === wanted) return 0;

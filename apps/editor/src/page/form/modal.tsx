@@ -43,33 +43,33 @@ export function Modal({
   const headingId = useId();
 
   /** True after the author has typed or chosen something: a click beside the dialog then no longer closes it. */
-  const holdsWork = useRef(false);
+  const hasInput = useRef(false);
   /**
    * All text areas that the author has typed in, even if they are no longer shown. Closing the dialog asks before it
    * discards their text.
    */
   const written = useRef(new Set<HTMLTextAreaElement>());
-  function noteWork({ type, target }: SyntheticEvent) {
+  function noteInput({ type, target }: SyntheticEvent) {
     const isSearch = (target as Element).matches("[type=search]");
-    if (!isSearch) holdsWork.current = true;
+    if (!isSearch) hasInput.current = true;
     if (type === "input" && target instanceof HTMLTextAreaElement) written.current.add(target);
   }
 
   function close() {
-    const holdsText = [...written.current].some(({ value }) => value.trim());
-    if (!holdsText || ask(DISCARD_QUESTION)) onClose();
+    const hasText = [...written.current].some(({ value }) => value.trim());
+    if (!hasText || ask(DISCARD_QUESTION)) onClose();
   }
   const latest = useStableCallbacks({ close });
 
   const dialogWork = useStableCallbacks({
     apply() {
-      if (!holdsWork.current || !work) return true;
+      if (!hasInput.current || !work) return true;
       if (!work.apply()) return false;
-      holdsWork.current = false;
+      hasInput.current = false;
       written.current.clear();
       return true;
     },
-    rehearse: () => holdsWork.current && work?.rehearse?.(),
+    dryRun: () => hasInput.current && work?.dryRun?.(),
   });
   useEffect(() => followDialog(dialogWork), [dialogWork]);
 
@@ -77,7 +77,7 @@ export function Modal({
     if (event.target !== event.currentTarget) return;
     // Otherwise, the browser would remove the focus from the element that gets it back when the dialog closes.
     event.preventDefault();
-    if (!holdsWork.current) onClose();
+    if (!hasInput.current) onClose();
   }
 
   useEffect(() => {
@@ -115,11 +115,11 @@ export function Modal({
           ref={content}
           className="modal-content stack"
           tabIndex={-1}
-          onInput={noteWork}
+          onInput={noteInput}
           onKeyDown={(event) =>
-            event.key.length === 1 && event.target !== event.currentTarget && noteWork(event)
+            event.key.length === 1 && event.target !== event.currentTarget && noteInput(event)
           }
-          onClick={(event) => (event.target as Element).closest("button") && noteWork(event)}
+          onClick={(event) => (event.target as Element).closest("button") && noteInput(event)}
         >
           {children}
         </div>

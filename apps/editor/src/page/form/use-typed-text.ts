@@ -17,7 +17,7 @@ interface TypedTextProps<Control extends TextControl> {
 }
 
 /** True if the fields show the values of one record, but edit several records. */
-export const WritesToSeveral = createContext(false);
+export const EditsSeveralRecords = createContext(false);
 
 /**
  * Shows the typed text while the control has the focus, even if the caller stores something else (a clamped number,
@@ -25,14 +25,14 @@ export const WritesToSeveral = createContext(false);
  */
 export function useTypedText<Control extends TextControl>(props: TypedTextProps<Control>) {
   const [typed, setTyped] = useState<string | null>(null);
-  const writesToSeveral = useContext(WritesToSeveral);
+  const editsSeveralRecords = useContext(EditsSeveralRecords);
   if (props.value === undefined) return props;
   const shown = typed ?? props.value;
   return {
     value: shown,
     /** React doesn't report typing that results in the same text, but the other records may have another text. */
     onInput(event: FormEvent<Control>) {
-      const isSame = writesToSeveral && event.currentTarget.value === String(shown);
+      const isSame = editsSeveralRecords && event.currentTarget.value === String(shown);
       if (isSame && isNewText(event.nativeEvent)) props.onChange?.(event as ChangeEvent<Control>);
     },
     onChange(event: ChangeEvent<Control>) {

@@ -77,7 +77,7 @@ interface EditorOperations {
   mutateBundle(label: string, recipe: (bundle: ProjectBundle) => void, groupKey?: string): void;
   replaceBundle(bundle: ProjectBundle, label: string): void;
   /** Dry run: returns the project as it would be after these edits, without changing it. */
-  rehearse(edits: () => void): ProjectBundle | undefined;
+  dryRun(edits: () => void): ProjectBundle | undefined;
   undo(): void;
   redo(): void;
   /**
@@ -123,8 +123,7 @@ const NO_PROJECT = {
 } satisfies Partial<EditorState>;
 
 export const useEditorStore = create<EditorStore>()((set, get) => {
-  /** The bundle that `rehearse` edits, while a dry run is in progress. */
-  let rehearsed: ProjectBundle | undefined;
+  let dryRunBundle: ProjectBundle | undefined;
 
   function commit(bundle: ProjectBundle, history: History) {
     const { openedProject, activeMapId, chosenTileIds, activeLayerId } = get();
@@ -199,21 +198,21 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
     mutateBundle(label, recipe, groupKey) {
       const state = get();
       if (!state.openedProject) return;
-      const before = rehearsed ?? state.openedProject.bundle;
+      const before = dryRunBundle ?? state.openedProject.bundle;
       const bundle = produce(before, (draft) => {
         recipe(draft as ProjectBundle);
       });
-      if (rehearsed) rehearsed = bundle;
+      if (dryRunBundle) dryRunBundle = bundle;
       else commit(bundle, recordEdit(state, before, label, groupKey ?? composedWord()));
     },
 
-    rehearse(edits) {
-      rehearsed = get().openedProject?.bundle;
+    dryRun(edits) {
+      dryRunBundle = get().openedProject?.bundle;
       try {
         edits();
-        return rehearsed;
+        return dryRunBundle;
       } finally {
-        rehearsed = undefined;
+        dryRunBundle = undefined;
       }
     },
 

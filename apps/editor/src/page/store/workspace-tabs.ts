@@ -2,7 +2,6 @@ import type { AssetCategory } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 
-/** The tools and their tab titles. */
 export const TOOL_TITLES = {
   tileset: "Tileset Editor",
   events: "Event Editor",

@@ -8,7 +8,7 @@ interface Size {
   height: number;
 }
 
-/** Tiles outside the sheet, which show nothing. */
+/** Tiles outside the sheet. Maps show them in black. */
 function missingTiles(tileset: Tileset, sheet: Size): ReadonlySet<number> {
   const geometry = geometryOf(tileset);
   const missing = new Set<number>();

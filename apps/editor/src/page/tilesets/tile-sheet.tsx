@@ -38,7 +38,7 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
   );
 
   const places = tileset.tiles.map((tile) => tileRect(geometry, tile.atlasIndex ?? tile.id));
-  // Tiles have their place even if the tileset has no picture.
+  // Includes all tiles, because a tileset without a picture also shows them.
   const fullWidth = places.reduce((most, place) => Math.max(most, place.x + place.width), width);
   const fullHeight = places.reduce((most, place) => Math.max(most, place.y + place.height), height);
 

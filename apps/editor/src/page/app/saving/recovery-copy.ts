@@ -3,7 +3,7 @@ import { create } from "zustand";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { hasPaintedSheets } from "../../animation/paint/paint-session";
-import { dialogChanges, rehearseDialogs } from "../../form/dialog-work";
+import { dialogChanges, dryRunDialogs } from "../../form/dialog-work";
 import { useEditorStore } from "../../store/editor-store";
 import { useWorkbench } from "../../workbench/workbench-store";
 import {
@@ -108,7 +108,7 @@ function withDialogs(project: OpenedProject): OpenedProject {
   const change = dialogChanges.getState();
   const { bundle } = project;
   if (latestWithDialogs?.change !== change || latestWithDialogs.bundle !== bundle) {
-    const result = useEditorStore.getState().rehearse(rehearseDialogs) ?? bundle;
+    const result = useEditorStore.getState().dryRun(dryRunDialogs) ?? bundle;
     latestWithDialogs = { change, bundle, result };
   }
   const { result } = latestWithDialogs;

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { commandLabels } from "./command-labels";
 import { bestMatch, COMMAND_COUNT, filterCommands, groupCommands, rankCommands } from "./command-picker";
-import { COMMAND_WORDS } from "./command-words";
+import { COMMAND_SYNONYMS } from "./command-synonyms";
 
 const found = (search: string) => filterCommands(search).map(([type]) => type);
 
@@ -15,7 +15,7 @@ it("finds commands by label, category and type", () => {
 });
 
 it("only has synonyms for existing commands", () => {
-  const meant = COMMAND_WORDS.flatMap(([, commands]) => commands.split(", "));
+  const meant = COMMAND_SYNONYMS.flatMap(([, commands]) => commands.split(", "));
   expect(meant.filter((type) => !Object.hasOwn(commandLabels, type))).toEqual([]);
 });
 

@@ -1,7 +1,7 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import { type Distance, matchRank, NOT_FOUND } from "../../form/match-rank";
 import { commandLabels } from "./command-labels";
-import { COMMAND_WORDS } from "./command-words";
+import { COMMAND_SYNONYMS } from "./command-synonyms";
 
 type PickerEntry = readonly [type: EventCommandType, label: string];
 
@@ -16,7 +16,7 @@ const ENTRIES = Object.entries(commandLabels).map(([type, [label]]) => [type, la
 export const COMMAND_COUNT = ENTRIES.length;
 
 const nearnessOf = (search: string) => {
-  const distance = matchRank(search, COMMAND_WORDS);
+  const distance = matchRank(search, COMMAND_SYNONYMS);
   return ([type, label]: PickerEntry) => distance(label.split(" / ")[1]!, `${label} ${type}`, type);
 };
 

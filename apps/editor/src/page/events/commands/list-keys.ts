@@ -1,7 +1,6 @@
 import { holdsCommand } from "../../form/command-key";
 import { type PressedKey, shortcutLetter } from "../../form/shortcut-letter";
 
-/** The actions that keys can trigger in a command list. */
 export type ListKeyAction =
   | { kind: "go"; steps: number; ticks: boolean }
   | { kind: "move"; by: -1 | 1 }

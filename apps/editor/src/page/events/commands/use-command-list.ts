@@ -3,7 +3,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { useEffect, useMemo, useRef, useState } from "react";
 import { useStableCallbacks } from "../../form/use-stable-callbacks";
 import { createViewState } from "../../view-state/create-view-state";
-import type { Handover } from "../form/command-form";
+import type { AfterApply } from "../form/command-form";
 import type { CommandContext } from "../form/form-field";
 import { commandsToPaste, copyCommands, pickCommands, useCommandClipboard } from "./command-clipboard";
 import { commandEdits, type EditCommands } from "./command-edits";
@@ -101,17 +101,17 @@ export function useCommandList(input: CommandListInput) {
     useWantedCommand.setState({ command: null });
   });
 
-  function apply(command: EventCommand, handover: Handover) {
+  function apply(command: EventCommand, afterApply: AfterApply) {
     if (!edited) return;
     const { index, command: before } = edited;
     // The edited command may be gone, because adding another command replaces a placeholder message.
     const place = before ? commands.indexOf(before) : -1;
-    const isRehearsal = handover === "rehearsal";
-    if (before && !isRehearsal) continueIdentity(before, command);
+    const isDryRun = afterApply === "dry run";
+    if (before && !isDryRun) continueIdentity(before, command);
     if (place < 0) edits.add(index, command);
     else edits.replace(place, command);
-    if (isRehearsal) return;
-    setEdited(handover === "done" ? undefined : { index, command });
+    if (isDryRun) return;
+    setEdited(afterApply === "close" ? undefined : { index, command });
     goTo(index, command);
   }
 

@@ -62,7 +62,7 @@ export const removeChoice = (list: ChoiceList, row: number, next: number): Choic
   edit(list, row, { choices: list.choices.toSpliced(row, 1), row: next });
 
 /** Merges the last two undo steps, so that letters typed in a row are undone together. */
-export const joinLastSteps = (list: ChoiceList): ChoiceList => ({ ...list, past: list.past.slice(0, -1) });
+export const mergeLastSteps = (list: ChoiceList): ChoiceList => ({ ...list, past: list.past.slice(0, -1) });
 
 /** Returns the same list if there is nothing to undo. */
 export function undoStep(list: ChoiceList): ChoiceList {

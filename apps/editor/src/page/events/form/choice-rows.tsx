@@ -13,7 +13,7 @@ import { composedWord } from "../../store/composed-word";
 import {
   addChoice,
   type ChoiceList,
-  joinLastSteps,
+  mergeLastSteps,
   moveChoice,
   redoStep,
   removeChoice,
@@ -65,7 +65,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
     const letter = inputType.startsWith("insert") ? 1 : -1;
     const isLetter = word !== undefined || value.length - choices[row]!.text.length === letter;
     const typed = `${word ?? inputType} ${row}`;
-    onChange(isLetter && typing.current === typed ? joinLastSteps(next) : next);
+    onChange(isLetter && typing.current === typed ? mergeLastSteps(next) : next);
     typing.current = typed;
   }
 

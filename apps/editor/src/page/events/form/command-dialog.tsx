@@ -9,7 +9,7 @@ export function CommandDialog(props: Omit<CommandFormProps, "depth" | "work">) {
   return (
     <Modal
       title={props.command ? "Edit Event Command" : "Add Event Command"}
-      work={{ apply: () => work.current?.apply() ?? true, rehearse: () => work.current?.rehearse() }}
+      work={{ apply: () => work.current?.apply() ?? true, dryRun: () => work.current?.dryRun() }}
       onClose={props.onCancel}
     >
       <CommandForm depth={0} work={work} {...props} />

@@ -5,7 +5,7 @@ import { type FormEvent, type RefObject, useEffect, useImperativeHandle, useRef,
 import { ask } from "../../form/ask";
 import { Button } from "../../form/button";
 import { holdsCommand, platformKeys } from "../../form/command-key";
-import { type DialogWork, tellDialogChange } from "../../form/dialog-work";
+import { type DialogWork, notifyDialogChange } from "../../form/dialog-work";
 import { keepInSight } from "../../form/keep-in-sight";
 import { DISCARD_QUESTION } from "../../form/modal";
 import { isInTopDialog } from "../../form/top-dialog";
@@ -18,11 +18,8 @@ import type { CommandContext, NestedCommand } from "./form-field";
 import { useCommandDraft } from "./use-command-draft";
 import "./command-form.css";
 
-/**
- * What happens after a command is applied: the form closes ("done") or stays open ("goes on"). "rehearsal" is a dry
- * run.
- */
-export type Handover = "done" | "goes on" | "rehearsal";
+/** What the form does once the command is applied. A dry run stores nothing. */
+export type AfterApply = "close" | "stay open" | "dry run";
 
 export interface CommandFormProps {
   bundle: ProjectBundle;
@@ -39,7 +36,7 @@ export interface CommandFormProps {
   /** Applies the enclosing loop. Used if the loop has changes, but this command has none. */
   loopWork?: Required<DialogWork>;
   onCancel: () => void;
-  onApply: (command: EventCommand, handover: Handover) => void;
+  onApply: (command: EventCommand, afterApply: AfterApply) => void;
 }
 
 /** The form for a command of any type. A command inside a loop gets its own form, which replaces this one. */
@@ -65,22 +62,22 @@ export function CommandForm(props: CommandFormProps) {
   }, [showsFields]);
 
   /** The values that were last applied. Searching alone doesn't count as a change. */
-  const handedOver = useRef(written);
+  const lastApplied = useRef(written);
   /** The last complete values. The recovery copy uses them while something is missing or too long. */
   const latestWhole = useRef<typeof written>(null);
 
-  function apply(whole = values, handover: Handover = "done"): boolean {
+  function apply(whole = values, afterApply: AfterApply = "close"): boolean {
     const built = build(whole, command);
     if (!built) {
-      if (handover === "rehearsal") return false;
+      if (afterApply === "dry run") return false;
       setRefused(whole);
       keepInSight(form.current?.querySelector(".command-fields .field-error") ?? null);
       return false;
     }
     latestWhole.current = whole;
     // Set before `onApply`, because listeners may ask for unsaved input at once.
-    if (handover !== "rehearsal") handedOver.current = whole;
-    onApply(built, handover);
+    if (afterApply !== "dry run") lastApplied.current = whole;
+    onApply(built, afterApply);
     return true;
   }
 
@@ -89,25 +86,25 @@ export function CommandForm(props: CommandFormProps) {
    * kept.
    */
   function leave() {
-    const isLost = depth > 0 && written !== handedOver.current;
+    const isLost = depth > 0 && written !== lastApplied.current;
     if (!isLost || ask(DISCARD_QUESTION)) onCancel();
   }
 
   const ownWork: Required<DialogWork> = {
     apply() {
-      if (written === handedOver.current) return loopWork?.apply() ?? true;
+      if (written === lastApplied.current) return loopWork?.apply() ?? true;
       take(written);
-      return apply(written, "goes on");
+      return apply(written, "stay open");
     },
-    rehearse() {
-      const isNew = written !== handedOver.current;
+    dryRun() {
+      const isNew = written !== lastApplied.current;
       const isKept =
-        isNew && [written, latestWhole.current].some((whole) => whole && apply(whole, "rehearsal"));
-      if (!isKept) loopWork?.rehearse();
+        isNew && [written, latestWhole.current].some((whole) => whole && apply(whole, "dry run"));
+      if (!isKept) loopWork?.dryRun();
     },
   };
   useImperativeHandle(showsFields ? work : null, () => ownWork);
-  useEffect(() => tellDialogChange(written), [written]);
+  useEffect(() => notifyDialogChange(written), [written]);
 
   // Listens on the window, because a click beside the fields takes the focus out of the form.
   const latest = useStableCallbacks({ apply });
@@ -133,15 +130,15 @@ export function CommandForm(props: CommandFormProps) {
         work={work}
         loopWork={ownWork}
         onCancel={() => setEditingChild(undefined)}
-        onApply={(child, handover) => {
+        onApply={(child, afterApply) => {
           const { index } = editingChild;
           const commands = (values.commands as EventCommand[]).toSpliced(index, 1, child);
           const whole = { ...values, commands };
-          if (handover !== "rehearsal") {
+          if (afterApply !== "dry run") {
             draft.write(whole);
-            setEditingChild(handover === "done" ? undefined : { index, command: child });
+            setEditingChild(afterApply === "close" ? undefined : { index, command: child });
           }
-          if (handover !== "done") apply(whole, handover);
+          if (afterApply !== "close") apply(whole, afterApply);
         }}
       />
     );

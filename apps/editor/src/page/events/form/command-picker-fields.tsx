@@ -12,7 +12,6 @@ interface CommandPickerProps {
   type: EventCommandType;
   search: string;
   onSearch: (search: string) => void;
-  /** Called when the author browses the list. */
   onBrowse: () => void;
   onChoose: (type: EventCommandType) => void;
   /** Called when the author has chosen a type and moves on to its fields. */

@@ -72,7 +72,13 @@ export interface FormField {
  * gets its last value for the new option, or else the first value. So moving through the options with the arrow keys
  * doesn't lose typed text.
  */
-export function exchange(values: CommandFormValues, key: string, from: string, to: string, first: unknown) {
+export function switchValue(
+  values: CommandFormValues,
+  key: string,
+  from: string,
+  to: string,
+  first: unknown,
+) {
   const left = { ...values.left, [from]: values[key] };
   return { [key]: to in left ? left[to] : first, left };
 }

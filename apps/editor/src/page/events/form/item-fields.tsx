@@ -5,7 +5,7 @@ import { counted } from "@halvane/shared/text/counted";
 import { allOf } from "@halvane/shared/text/listed";
 import { onlyWearers } from "../../database/items/only-wearers";
 import { useEditorStore } from "../../store/editor-store";
-import { CommandRecordField, exchange, type FormField, firstId } from "./form-field";
+import { CommandRecordField, type FormField, firstId, switchValue } from "./form-field";
 
 const fitsSlot = (item: Item, slotId: unknown) => !slotId || item.equipSlotId === slotId;
 
@@ -20,7 +20,7 @@ export const EQUIPMENT_FIELDS: readonly FormField[] = [
         onChoose={(slotId) => {
           const item = lists.items.find(({ id }) => id === values.itemId);
           const fitting = item && fitsSlot(item, slotId) ? item.id : undefined;
-          set({ slotId, ...exchange(values, "itemId", values.slotId as string, slotId, fitting) });
+          set({ slotId, ...switchValue(values, "itemId", values.slotId as string, slotId, fitting) });
         }}
       />
     ),

@@ -1,6 +1,6 @@
 import { mapIndex } from "@halvane/shared/maps/cells";
 import { arrivalPlace, destinationOf } from "../arrival-place";
-import { type CommandFormValues, exchange, type FormField, mainRecord, number } from "./form-field";
+import { type CommandFormValues, type FormField, mainRecord, number, switchValue } from "./form-field";
 
 const X = number("x", "Tile X");
 const Y = number("y", "Tile Y");
@@ -28,7 +28,7 @@ export const DESTINATION_FIELDS: readonly FormField[] = [
       const choose = ({ mapId }: Record<string, unknown>) => {
         const map = lists.maps.find(({ id }) => id === mapId);
         const place = map && arrivalPlace(map, context.settings, context.home);
-        set({ mapId, ...(place && exchangePlaces(values, map.id, place)) });
+        set({ mapId, ...(place && switchPlace(values, map.id, place)) });
       };
       return MAP.View!({ ...props, set: choose });
     },
@@ -37,9 +37,9 @@ export const DESTINATION_FIELDS: readonly FormField[] = [
   Y,
 ];
 
-function exchangePlaces(values: CommandFormValues, mapId: string, place: { x: number; y: number }) {
-  const x = exchange(values, "x", `x on ${values.mapId}`, `x on ${mapId}`, place.x);
-  const y = exchange({ ...values, ...x }, "y", `y on ${values.mapId}`, `y on ${mapId}`, place.y);
+function switchPlace(values: CommandFormValues, mapId: string, place: { x: number; y: number }) {
+  const x = switchValue(values, "x", `x on ${values.mapId}`, `x on ${mapId}`, place.x);
+  const y = switchValue({ ...values, ...x }, "y", `y on ${values.mapId}`, `y on ${mapId}`, place.y);
   return { ...x, ...y };
 }
 

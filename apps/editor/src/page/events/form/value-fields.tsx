@@ -3,7 +3,7 @@ import { humanize } from "@halvane/shared/text/humanize";
 import { ChoiceField } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
 import { TextField } from "../../form/text-field";
-import { type CommandFormValues, exchange, type FormField, mainRecord, OnOffField } from "./form-field";
+import { type CommandFormValues, type FormField, mainRecord, OnOffField, switchValue } from "./form-field";
 
 const OPERATIONS = [
   ["set", "Set"],
@@ -36,7 +36,7 @@ const VARIABLE = mainRecord("variableId", "Variable", "variables");
 function choose(variable: VariableDefinition | undefined, values: CommandFormValues) {
   const kind = typeof variable?.defaultValue;
   const isOther = isKind(kind) && kind !== kindOf(values) && values.operation === "set";
-  return isOther ? exchange(values, "value", kindOf(values), kind, FIRST_VALUES[kind]) : {};
+  return isOther ? switchValue(values, "value", kindOf(values), kind, FIRST_VALUES[kind]) : {};
 }
 
 /** The fields of a variable change. "Set" accepts values of any type; the other operations need numbers. */
@@ -87,7 +87,7 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
             ([offered]) => operation === "set" || offered === "number" || offered === kind,
           )}
           error={calculatesWithoutNumber(values) && `"${humanize(operation as string)}" needs a number.`}
-          onChoose={(chosen) => set(exchange(values, "value", kind, chosen, FIRST_VALUES[chosen]))}
+          onChoose={(chosen) => set(switchValue(values, "value", kind, chosen, FIRST_VALUES[chosen]))}
         />
       );
     },

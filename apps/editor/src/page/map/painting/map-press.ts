@@ -10,8 +10,8 @@ import { compatibleStamps, placeStamp } from "../stamps/place-stamp";
 import { drawLine, drawRectangle, fill } from "./area-tools";
 import { rememberBeforePress } from "./before-press";
 import { BrushStroke } from "./brush-stroke";
+import { type DraggedEvent, dragEvent } from "./dragged-event";
 import { activeMap } from "./edit-active-map";
-import { type HeldEvent, holdEvent } from "./held-event";
 import { inspect, pickTile, placeEvent } from "./pointed-records";
 import { cannotPaintOn, dragsEvents, isBrush, spansArea, type ToolId } from "./tools";
 
@@ -28,7 +28,7 @@ export class MapPress {
   #lastCell: Cell;
   /** The first corner of a rectangle, line or selection. */
   readonly spanStart: Cell | undefined;
-  readonly #heldEvent: HeldEvent | undefined;
+  readonly #draggedEvent: DraggedEvent | undefined;
   #leftCell = false;
   #isDrag = false;
 
@@ -43,7 +43,7 @@ export class MapPress {
     if (spansArea(this.#tool)) this.spanStart = cell;
     else if (isBrush(this.#tool)) this.#brush(cell);
     else applyTool(this.#tool, cell);
-    if (event && dragsEvents(this.#tool)) this.#heldEvent = holdEvent(event, cell);
+    if (event && dragsEvents(this.#tool)) this.#draggedEvent = dragEvent(event, cell);
   }
 
   /**
@@ -51,7 +51,7 @@ export class MapPress {
    * the event's new cell.
    */
   placeFor(cell: Cell): Cell {
-    return this.#heldEvent?.placeFor(cell) ?? cell;
+    return this.#draggedEvent?.placeFor(cell) ?? cell;
   }
 
   /**
@@ -61,13 +61,12 @@ export class MapPress {
     const last = this.#lastCell;
     this.#isDrag ||= isDrag;
     if (isDrag && !isSameCell(cell, this.#start)) this.#leftCell = true;
-    if (isDrag) this.#heldEvent?.moveTo(cell);
+    if (isDrag) this.#draggedEvent?.moveTo(cell);
     if (!isBrush(this.#tool) || isSameCell(last, cell)) return;
     for (const point of linePoints(last.x, last.y, cell.x, cell.y).slice(1)) this.#brush(point);
     this.#lastCell = cell;
   }
 
-  /** Commits what the brush has painted so far to the store. */
   commit(): void {
     this.#stroke.commit();
   }
@@ -94,7 +93,7 @@ export class MapPress {
   /** Opens the pressed event, or places a new one on an empty cell. After a drag, a moved event is only selected. */
   #finishEvent(): void {
     const map = activeMap();
-    const id = this.#heldEvent?.id;
+    const id = this.#draggedEvent?.id;
     if (!map) return;
     if (id && this.#leftCell) store().setInspectorSelection({ type: "event", mapId: map.id, id });
     else if (id) openEvent(map.id, id);

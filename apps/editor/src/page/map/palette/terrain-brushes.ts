@@ -5,7 +5,7 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { humanize } from "@halvane/shared/text/humanize";
 import { matchRank, NOT_FOUND } from "../../form/match-rank";
-import { MAP_WORDS } from "../map-words";
+import { MAP_SYNONYMS } from "../map-synonyms";
 
 interface TerrainBrush {
   tile: TileDefinition;
@@ -24,7 +24,7 @@ export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
     const key = brushOf(tile);
     if (key && !brushes.has(key)) brushes.set(key, { tile, label: materialName(tile) });
   }
-  const distance = matchRank(search, MAP_WORDS);
+  const distance = matchRank(search, MAP_SYNONYMS);
   return [...brushes.values()].filter(({ label }) => distance(label) < NOT_FOUND);
 }
 

@@ -3,8 +3,8 @@ import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { memo } from "react";
 import { useEditorStore } from "../../store/editor-store";
 import { selectInPlace } from "../../view-state/list-memory";
-import { choosesOnPress } from "../chooses-on-press";
 import { useMapEditor } from "../map-editor-state";
+import { selectOnPress } from "../select-on-press";
 import { tilePreviewStyle } from "./tile-preview-style";
 import { withRecentTile } from "./visible-tiles";
 
@@ -35,7 +35,7 @@ export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
         tabIndex={tabIndex}
         aria-pressed={selected}
         title={blocks ? `${label} · blocked` : label}
-        {...choosesOnPress(() => chooseTile(listName, tileset.id, tile.id))}
+        {...selectOnPress(() => chooseTile(listName, tileset.id, tile.id))}
       >
         <span className="tile-preview" style={tilePreviewStyle(tile, tileset, sheetUrl)} />
         <span className="tile-text">

@@ -5,8 +5,8 @@ import { memo, useEffect, useMemo } from "react";
 import { Checkbox, Select, TextInput } from "../../form/controls";
 import { useEditorStore } from "../../store/editor-store";
 import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
+import { selectBestMatch } from "../select-best-match";
 import { SidePanelHeading } from "../side-panel-heading";
-import { takeBestResult } from "../take-best-result";
 import { writeFavoriteTileIds } from "./favorite-tiles";
 import { TileGrid } from "./tile-grid";
 import { tilePreviewStyle } from "./tile-preview-style";
@@ -71,7 +71,7 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
         aria-label="Search tiles"
         value={search}
         onChange={({ target }) => set({ search: target.value })}
-        onKeyDown={takeBestResult}
+        onKeyDown={selectBestMatch}
       />
       {!isTerrainTool && (
         <div className="row">

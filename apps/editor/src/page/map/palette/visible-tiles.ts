@@ -3,7 +3,7 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { matchRank, NOT_FOUND } from "../../form/match-rank";
 import { ALL_CATEGORIES, type MapEditorState } from "../map-editor-state";
-import { MAP_WORDS } from "../map-words";
+import { MAP_SYNONYMS } from "../map-synonyms";
 import { wholePiece } from "./terrain-brushes";
 
 const RECENT_LIMIT = 12;
@@ -66,6 +66,6 @@ const terrainRepresentatives = (tileset: Tileset): Set<TileDefinition> =>
   new Set([...tilesetLookup(tileset).groups.values()].map(representativeOf));
 
 export function tileSearch(search: string): (tile: TileDefinition) => boolean {
-  const distance = matchRank(search, MAP_WORDS);
+  const distance = matchRank(search, MAP_SYNONYMS);
   return ({ name, tags }) => distance(name, tags.join("\n")) < NOT_FOUND;
 }

@@ -4,10 +4,10 @@ import { counted } from "@halvane/shared/text/counted";
 import { useEffect, useMemo, useRef } from "react";
 import { TextInput } from "../../form/controls";
 import { selectInPlace, useListMemory } from "../../view-state/list-memory";
-import { choosesOnPress } from "../chooses-on-press";
 import { useMapEditor } from "../map-editor-state";
+import { selectBestMatch } from "../select-best-match";
+import { selectOnPress } from "../select-on-press";
 import { SidePanelHeading } from "../side-panel-heading";
-import { takeBestResult } from "../take-best-result";
 import { stampGroups, stampNames } from "./stamp-groups";
 import { StampPreview } from "./stamp-preview";
 import "./stamp-browser.css";
@@ -45,7 +45,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
         aria-label="Search stamps"
         value={stampSearch}
         onChange={({ target }) => useMapEditor.setState({ stampSearch: target.value })}
-        onKeyDown={takeBestResult}
+        onKeyDown={selectBestMatch}
       />
       <div ref={list} className="stamp-groups stack">
         {groups.length === 0 && (
@@ -66,7 +66,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
                   className="stamp-button"
                   aria-pressed={stamp.id === selectedStampId}
                   title={`${names.get(stamp)} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`}
-                  {...choosesOnPress(() => {
+                  {...selectOnPress(() => {
                     selectInPlace(listName, stamp.id);
                     useMapEditor.setState({ selectedStampId: stamp.id });
                   })}

@@ -1,7 +1,7 @@
 import { groupBy } from "@halvane/shared/model/group-by";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import { matchRank, NOT_FOUND } from "../../form/match-rank";
-import { MAP_WORDS } from "../map-words";
+import { MAP_SYNONYMS } from "../map-synonyms";
 
 interface StampGroup {
   category: string;
@@ -12,7 +12,7 @@ export const shownName = ({ displayName, name }: MapStamp) => displayName ?? nam
 
 /** The stamps that match the search, by category. */
 export function stampGroups(stamps: readonly MapStamp[], search: string): StampGroup[] {
-  const distance = matchRank(search, MAP_WORDS);
+  const distance = matchRank(search, MAP_SYNONYMS);
   const found = stamps.filter((stamp) => {
     const details = [stamp.name, stamp.category, ...stamp.tags].join("\n");
     return distance(shownName(stamp), details) !== NOT_FOUND;

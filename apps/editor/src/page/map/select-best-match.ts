@@ -1,12 +1,12 @@
 import type { KeyboardEvent } from "react";
 import { matchRank } from "../form/match-rank";
-import { MAP_WORDS } from "./map-words";
+import { MAP_SYNONYMS } from "./map-synonyms";
 
 /** Enter selects the best match among tiles or stamps and leaves the search field, so that letter keys select tools again. */
-export function takeBestResult(event: KeyboardEvent<HTMLInputElement>): void {
+export function selectBestMatch(event: KeyboardEvent<HTMLInputElement>): void {
   const { key, currentTarget: field } = event;
   if (key !== "Enter" || !field.value.trim()) return;
-  const distance = matchRank(field.value, MAP_WORDS);
+  const distance = matchRank(field.value, MAP_SYNONYMS);
   const results = [...field.closest("aside")!.querySelectorAll<HTMLElement>(".tile-button, .stamp-button")];
   const shortest = Math.min(...results.map(({ title }) => distance(title)));
   const best = results.find(({ title }) => distance(title) === shortest);

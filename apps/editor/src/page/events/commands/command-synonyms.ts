@@ -1,7 +1,7 @@
-import type { OtherWords } from "../../form/match-rank";
+import type { Synonyms } from "../../form/match-rank";
 
 /** Search synonyms for commands: what people type, and the types that they mean. */
-export const COMMAND_WORDS: OtherWords = [
+export const COMMAND_SYNONYMS: Synonyms = [
   [
     "door, teleport, teleporter, enter, warp, portal, stairs, travel, next map, change map, go to, go",
     "transferPlayer",

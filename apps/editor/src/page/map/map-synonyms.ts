@@ -1,7 +1,7 @@
-import type { OtherWords } from "../form/match-rank";
+import type { Synonyms } from "../form/match-rank";
 
 /** Synonyms that authors search for, and the tiles and stamps they mean. */
-export const MAP_WORDS: OtherWords = [
+export const MAP_SYNONYMS: Synonyms = [
   [
     "house, home, building, hut, cabin, roof",
     "cottage, forge, apothecary, inn, terraced house, farmstead, living room, bedsit, gutted house, canvas shelter",

@@ -5,7 +5,7 @@ import { eventAt } from "../events/event-to-select";
 import { activeMap, mutateCanvasMap } from "./edit-active-map";
 
 /** An event that is being dragged over the map. */
-export interface HeldEvent {
+export interface DraggedEvent {
   id: string;
   /** Returns the event's new cell for the cell under the pointer. */
   placeFor(pointer: Cell): Cell;
@@ -16,7 +16,7 @@ export interface HeldEvent {
  * Starts dragging an event. The whole drag is one undo step. The event keeps its distance from the pointer, because
  * authors may grab a character by the head.
  */
-export function holdEvent(held: MapEvent, start: Cell): HeldEvent | undefined {
+export function dragEvent(held: MapEvent, start: Cell): DraggedEvent | undefined {
   const map = activeMap();
   if (!map) return undefined;
   const groupKey = createId("event-drag");
