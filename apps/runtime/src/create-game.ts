@@ -20,7 +20,7 @@ import { asInBuild } from "./standalone/records-in-play";
 import { isKeyboardOutside } from "./ui/give-focus";
 import { RuntimeUi } from "./ui/runtime-ui";
 import { type AssetUrls, addressFinder, assetResolver } from "./visual/assets/asset-address";
-import { drawForbiddenPictures } from "./visual/forbidden-pictures";
+import { replaceBlockedPictures } from "./visual/blocked-pictures";
 import { framePicture } from "./visual/screen/picture-frame";
 
 export interface GameOptions {
@@ -208,7 +208,7 @@ function gameConfig(
       mode: Phaser.Scale.FIT,
       autoCenter: Phaser.Scale.CENTER_BOTH,
     },
-    callbacks: { preBoot: drawForbiddenPictures },
+    callbacks: { preBoot: replaceBlockedPictures },
     scene,
   };
 }

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { pretendStorage } from "../fixtures/pretended-storage";
+import { fakeStorage } from "../fixtures/fake-storage";
 import { type FileChange, FileStorage } from "./file-storage";
 
 const SLOT = "halvane:quest:save:0";
@@ -16,7 +16,7 @@ function computer(browserTexts: Record<string, string> = {}) {
       else files.set(key, text);
     }
   };
-  const browser = pretendStorage(browserTexts);
+  const browser = fakeStorage(browserTexts);
   const start = (store = browser) =>
     FileStorage.open({ read: async () => Object.fromEntries(files), change }, store.storage);
   return { files, disk, browser, start };

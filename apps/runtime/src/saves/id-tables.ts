@@ -10,11 +10,11 @@ export function mapValues<From, To>(
 }
 
 /** The entries whose keys are ids of existing records. */
-export function keyedBy<Value>(records: Records, table: Table<Value>): Record<string, Value> {
+export function withKnownKeys<Value>(records: Records, table: Table<Value>): Record<string, Value> {
   return Object.fromEntries(Object.entries(table).filter(([id]) => records.has(id)));
 }
 
 /** The entries whose values are ids of existing records. */
-export function naming(records: Records, table: Table<string>): Record<string, string> {
+export function withKnownValues(records: Records, table: Table<string>): Record<string, string> {
   return Object.fromEntries(Object.entries(table).filter(([, id]) => records.has(id)));
 }

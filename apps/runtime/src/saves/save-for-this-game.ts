@@ -8,7 +8,7 @@ import type { SaveData, SavedActor } from "@halvane/shared/rules/save-data";
 import { type ProjectRecords, recordsOf } from "../core/project-records";
 import { visitOf } from "./earlier-visits";
 import { followMovedMaps } from "./follow-moved-maps";
-import { keyedBy, mapValues, naming } from "./id-tables";
+import { mapValues, withKnownKeys, withKnownValues } from "./id-tables";
 
 /**
  * Adapts a save to this version of the game, so that players keep their saves after an update. References to deleted
@@ -36,19 +36,19 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
         }),
     partyActorIds,
     controlledActorId: actors.has(save.controlledActorId) ? save.controlledActorId : partyActorIds[0]!,
-    actorState: mapValues(keyedBy(actors, save.actorState), (actor) => actorOf(records, actor)),
+    actorState: mapValues(withKnownKeys(actors, save.actorState), (actor) => actorOf(records, actor)),
     switches: { ...begun.switches, ...save.switches },
     variables: { ...begun.variables, ...save.variables },
-    inventory: keyedBy(items, save.inventory),
+    inventory: withKnownKeys(items, save.inventory),
     hotbarItemIds: save.hotbarItemIds.map((itemId) => (itemId && items.has(itemId) ? itemId : null)),
-    quests: keyedBy(quests, save.quests),
-    mapTileChanges: mapValues(keyedBy(maps, save.mapTileChanges), (changes, mapId) =>
+    quests: withKnownKeys(quests, save.quests),
+    mapTileChanges: mapValues(withKnownKeys(maps, save.mapTileChanges), (changes, mapId) =>
       changes.map((change) => tileChangeOf(records, mapId, change)),
     ),
     actorLearnedSkillIds: mapValues(save.actorLearnedSkillIds, knownSkills),
     actorForgottenSkillIds: mapValues(save.actorForgottenSkillIds, knownSkills),
-    actorSpriteAssetIds: naming(assets, save.actorSpriteAssetIds),
-    actorPortraitAssetIds: naming(assets, save.actorPortraitAssetIds),
+    actorSpriteAssetIds: withKnownValues(assets, save.actorSpriteAssetIds),
+    actorPortraitAssetIds: withKnownValues(assets, save.actorPortraitAssetIds),
     pictures: picturesOf(bundle, save),
   };
 }
@@ -98,7 +98,7 @@ function actorOf({ skills, items, statusEffects }: ProjectRecords, actor: SavedA
     ...actor,
     equipmentIds: actor.equipmentIds.filter((itemId) => items.has(itemId)),
     statusEffectIds: actor.statusEffectIds.filter((statusId) => statusEffects.has(statusId)),
-    actionSkillIds: naming(skills, actor.actionSkillIds),
+    actionSkillIds: withKnownValues(skills, actor.actionSkillIds),
   };
 }
 

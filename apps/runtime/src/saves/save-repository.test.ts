@@ -1,13 +1,13 @@
 import { createNewSave, type SaveData } from "@halvane/shared/rules/save-data";
 import { describe, expect, it } from "vitest";
-import { pretendStorage } from "../fixtures/pretended-storage";
+import { fakeStorage } from "../fixtures/fake-storage";
 import { RuntimeSaveRepository } from "./save-repository";
 
 const KEY = "halvane:quest:save:0";
 const BACKUP_KEY = `${KEY}.corrupt-2026-12-21T18-05-09-123Z`;
 
 function createStorage(refuses?: (key: string) => boolean) {
-  const { storage, values } = pretendStorage({}, refuses);
+  const { storage, values } = fakeStorage({}, refuses);
   return { values, saves: new RuntimeSaveRepository(storage, "quest", () => "2026-12-21T18:05:09.123Z") };
 }
 

@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
-import { newestSave, savesAreForgotten, slotSummary } from "./saved-games";
+import { deletedSavesWarning, newestSave, slotSummary } from "./saved-games";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -35,7 +35,7 @@ it.each<[where: string, browser: object, pagesAround: string[], forgets: string 
 ])("warns if saves are deleted in %s", (_where, navigator, ancestorOrigins, forgets) => {
   vi.stubGlobal("navigator", navigator);
   vi.stubGlobal("location", { origin: "https://game.example", ancestorOrigins });
-  const warning = savesAreForgotten();
+  const warning = deletedSavesWarning();
   if (forgets) expect(warning).toContain(forgets);
   else expect(warning).toBeUndefined();
 });

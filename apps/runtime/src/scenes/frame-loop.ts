@@ -130,7 +130,7 @@ function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, lock
  * start the event again.
  */
 function interact(scene: GameScene): void {
-  if (scene.pressDebouncer?.holdsBack(scene.time.now)) return;
+  if (scene.pressDebouncer?.shouldIgnorePress(scene.time.now)) return;
   scene.pressDebouncer = undefined;
   void scene.eventSystem.triggers.interact();
 }

@@ -3,7 +3,7 @@ import type { SaveData } from "@halvane/shared/rules/save-data";
 import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
-import { noSavesHere, requirePlayable, savedGamesOf, slotSummary } from "../saves/saved-games";
+import { missingStorageWarning, requirePlayable, savedGamesOf, slotSummary } from "../saves/saved-games";
 import type { EventRun } from "../systems/events/running/event-runs";
 import { applyPluginConfiguration } from "../systems/events/running/plugin-hook-runner";
 import { beginAfterLoading } from "./asset-waits";
@@ -96,7 +96,7 @@ async function writeSave(scene: GameScene, slot: number, create: () => SaveData)
     scene.ui.showToast(t("game.save.saved", "Saved to slot {slot}.", { slot: slot + 1 }), "success");
   } catch {
     scene.ui.showToast(
-      noSavesHere() ??
+      missingStorageWarning() ??
         t("game.save.writeFailed", "The save could not be written; the previous save is still intact."),
       "error",
     );

@@ -26,7 +26,7 @@ export function confirmLoad(scene: GameScene): boolean {
   const { playTimeSeconds } = scene.state;
   const { loadWarning } = scene;
   if (loadWarning && playTimeSeconds - loadWarning.playTimeSeconds <= NOT_WORTH_ASKING_SECONDS) {
-    return !loadWarning.pressDebouncer.holdsBack();
+    return !loadWarning.pressDebouncer.shouldIgnorePress();
   }
   scene.loadWarning = { playTimeSeconds, pressDebouncer: new PressDebouncer() };
   scene.ui.showToast(t("game.load.unsavedIsLost", "Unsaved progress is lost. Press again to load."));

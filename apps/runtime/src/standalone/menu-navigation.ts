@@ -2,7 +2,7 @@ import { CONFIRM_KEYS, MENU_KEYS } from "../input/game-keys";
 import { GamepadInput, type PadDirection, readGamepads } from "../input/gamepad-input";
 import { KEY_DIRECTIONS } from "../input/key-directions";
 import { physicalKey } from "../input/key-letters";
-import { adjustPadControl, stepOf, walkFocus } from "../ui/focus-walk";
+import { adjustPadControl, moveFocus, stepOf } from "../ui/focus-walk";
 
 interface MenuActions {
   cancel: () => void;
@@ -57,7 +57,7 @@ export class MenuNavigation {
   #press(): void {
     const focused = this.#focused();
     if (focused) focused.click();
-    else walkFocus(this.#menu(), 1);
+    else moveFocus(this.#menu(), 1);
   }
 
   readonly #pollPad = (): void => {
@@ -80,7 +80,7 @@ export class MenuNavigation {
 
   #move(direction: PadDirection): void {
     const focused = this.#focused();
-    if (direction === "up" || direction === "down") walkFocus(this.#menu(), stepOf(direction));
+    if (direction === "up" || direction === "down") moveFocus(this.#menu(), stepOf(direction));
     else if (focused) adjustPadControl(focused, direction);
   }
 }

@@ -98,7 +98,7 @@ export class TitleScreen {
     });
     ignoreStrayClicks(this.root);
     // Keys and gamepads also send clicks.
-    this.root.addEventListener("click", (event) => debouncer.holdsBack() && swallow(event), true);
+    this.root.addEventListener("click", (event) => debouncer.shouldIgnorePress() && swallow(event), true);
   }
 
   destroy(): void {

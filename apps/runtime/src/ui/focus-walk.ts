@@ -15,7 +15,7 @@ export function padFocusable(scope: Element): HTMLElement[] {
  * Moves the focus to the next or previous control, wrapping around at the ends. From elsewhere, the first control
  * gets the focus.
  */
-export function walkFocus(scope: Element, step: 1 | -1): void {
+export function moveFocus(scope: Element, step: 1 | -1): void {
   const controls = padFocusable(scope);
   const current = controls.indexOf(document.activeElement as HTMLElement);
   const next = current < 0 ? 0 : (current + step + controls.length) % controls.length;

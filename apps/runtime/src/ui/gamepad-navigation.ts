@@ -1,5 +1,5 @@
 import type { GamepadFrame, PadDirection } from "../input/gamepad-input";
-import { adjustPadControl, padFocusable, stepOf, walkFocus } from "./focus-walk";
+import { adjustPadControl, moveFocus, padFocusable, stepOf } from "./focus-walk";
 import { giveFocus } from "./give-focus";
 
 export interface PadActions {
@@ -57,7 +57,7 @@ export class GamepadNavigation {
     this.#repeatAt = now + (repeats ? REPEAT_MS : FIRST_REPEAT_MS);
     if (focused && adjustPadControl(focused, direction)) return;
     if (actions.cursor) actions.cursor(direction);
-    else walkFocus(scope, stepOf(direction));
+    else moveFocus(scope, stepOf(direction));
   }
 }
 

@@ -28,7 +28,7 @@ class PlainPictures extends Phaser.Renderer.WebGL.RenderNodes.BatchHandlerQuad {
  * Compiles the shaders that every frame needs. Phaser would compile each one when it is first used, and then wait
  * until the graphics card has processed all of the map's pictures.
  */
-export function makePrograms({ renderNodes }: Phaser.Renderer.WebGL.WebGLRenderer): void {
+export function compileShaders({ renderNodes }: Phaser.Renderer.WebGL.WebGLRenderer): void {
   renderNodes.addNodeConstructor(NAME, PlainPictures);
   for (const name of [NAME, "BatchHandlerQuad", "BatchHandlerTriFlat"]) {
     const handler = renderNodes.getNode(name) as Phaser.Renderer.WebGL.RenderNodes.BatchHandler;

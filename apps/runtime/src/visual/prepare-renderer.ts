@@ -1,12 +1,12 @@
 import Phaser from "phaser";
-import { makePrograms } from "./plain-pictures";
+import { compileShaders } from "./plain-pictures";
 
 /** Call this before anything is drawn. */
 export function prepareRenderer(renderer: Phaser.Renderer.WebGL.WebGLRenderer): void {
   uploadPicturesOnce(renderer);
   // Phaser compiles a shader for every number of textures in a batch: a battle would stutter at each new one.
   renderer.renderNodes.setMaxParallelTextureUnits(1);
-  makePrograms(renderer);
+  compileShaders(renderer);
 }
 
 /**

@@ -4,7 +4,7 @@ import type { Readable, Writable } from "node:stream";
 import { pathToFileURL } from "node:url";
 import { runtimeOptions } from "../runtime-options";
 import { StartFailure } from "../start-failure";
-import { takeProfileFolder } from "./profile-folder";
+import { prepareProfileFolder } from "./profile-folder";
 import { ProtocolConnection } from "./protocol-connection";
 import { sandboxSwitches } from "./sandbox";
 
@@ -68,7 +68,7 @@ function browserArguments(place: BrowserWindowPlace): string[] {
     ...BROWSER_SWITCHES,
     ...browserSwitches,
     ...sandboxSwitches(browser),
-    `--user-data-dir=${takeProfileFolder(browser, userDataFolder)}`,
+    `--user-data-dir=${prepareProfileFolder(browser, userDataFolder)}`,
     `--window-size=${place.width},${place.height}`,
     `--app=${startPageAddress(place)}`,
   ];

@@ -4,7 +4,7 @@ import { basename, join } from "node:path";
 import { isSnap } from "./find-browser";
 
 /** Returns the folder for the browser's profile, and prepares it. */
-export function takeProfileFolder(browser: string, userDataFolder: string): string {
+export function prepareProfileFolder(browser: string, userDataFolder: string): string {
   // Snaps can't write to hidden folders. Without a profile folder, the window would open in the user's everyday
   // browser.
   const folder = isSnap(browser)

@@ -1,5 +1,5 @@
 import type { PadDirection } from "../../input/gamepad-input";
-import { walkFocus } from "../focus-walk";
+import { moveFocus } from "../focus-walk";
 import type { ScreenContent } from "./screen-content";
 
 const PANES = ".runtime-menu__panes";
@@ -36,7 +36,7 @@ export class ChosenRow {
  * Moves the focus between the list and the details: right enters the details and continues through them, left returns
  * to the row.
  */
-export function crossOver(
+export function moveBetweenPanes(
   content: ScreenContent,
   rowId: string | undefined,
   direction: PadDirection,
@@ -45,7 +45,7 @@ export function crossOver(
   if (!rowId || direction === "up" || direction === "down" || !focused?.closest(PANES)) return false;
   const aside = focused.closest(ASIDE);
   if (direction === "left") content.find(rowOf(rowId))?.focus();
-  else if (aside) walkFocus(aside, 1);
+  else if (aside) moveFocus(aside, 1);
   else content.find(FIRST_ASIDE)?.focus();
   return true;
 }

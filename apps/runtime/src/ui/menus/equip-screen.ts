@@ -2,7 +2,7 @@ import type { EquipSlot } from "@halvane/shared/model/manifest";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { effectiveStats, equippedItems, type Loadout } from "@halvane/shared/rules/equipment";
 import { t } from "../../core/runtime-text";
-import { ChosenRow, crossOver, rowOf } from "./chosen-row";
+import { ChosenRow, moveBetweenPanes, rowOf } from "./chosen-row";
 import {
   bestItem,
   describeEffect,
@@ -180,7 +180,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
     initialFocus: () => content.find(FIRST_SLOT),
     onResume: content.redraw,
     onCancel: chosen.leave,
-    onCursor: (direction) => crossOver(content, chosen.id, direction) || switcher.onCursor(direction),
+    onCursor: (direction) => moveBetweenPanes(content, chosen.id, direction) || switcher.onCursor(direction),
   };
 }
 

@@ -7,7 +7,7 @@ import { confirms, GamepadNavigation } from "../gamepad-navigation";
 import { giveFocus } from "../give-focus";
 import { MENU_OPEN_ATTRIBUTE } from "../overlays/overlay-layer";
 import { PressDebouncer } from "../overlays/press-debouncer";
-import { walkOrReadOn } from "../read-on";
+import { moveFocusOrScroll } from "../scroll-text";
 import { NEEDS_CARE } from "./menu-widgets";
 import { PRESSED_AWAY } from "./screen-content";
 import "./menu-stack.css";
@@ -67,8 +67,8 @@ export class MenuStack {
     this.#keys = new DialogKeys(root, () => {
       const menu = this.#open.at(-1);
       if (!menu) return undefined;
-      const holdsBack = () => this.#debouncer?.holdsBack() ?? false;
-      return { element: menu.panel, ...this.#actions, holdsBack, keepsOtherKeys: true };
+      const shouldIgnorePress = () => this.#debouncer?.shouldIgnorePress() ?? false;
+      return { element: menu.panel, ...this.#actions, shouldIgnorePress, keepsOtherKeys: true };
     });
   }
 
@@ -133,7 +133,7 @@ export class MenuStack {
 
   moveCursor(direction: PadDirection): void {
     const menu = this.#open.at(-1);
-    if (menu && !menu.screen.onCursor?.(direction)) walkOrReadOn(menu.panel, direction);
+    if (menu && !menu.screen.onCursor?.(direction)) moveFocusOrScroll(menu.panel, direction);
     // Once the player has moved the focus, the next press is on purpose.
     this.#debouncer = undefined;
   }
@@ -144,7 +144,7 @@ export class MenuStack {
 
   handleGamepad(frame: GamepadFrame): void {
     const menu = this.#open.at(-1);
-    if (confirms(frame) && this.#debouncer?.holdsBack()) return;
+    if (confirms(frame) && this.#debouncer?.shouldIgnorePress()) return;
     if (menu) this.#navigation.handle(frame, menu.panel, this.#actions);
   }
 

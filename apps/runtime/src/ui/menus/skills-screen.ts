@@ -6,7 +6,7 @@ import { ACTION_SLOTS } from "../../core/action-slots";
 import { t } from "../../core/runtime-text";
 import { keyLetters } from "../../input/key-letters";
 import { element } from "../element";
-import { ChosenRow, crossOver } from "./chosen-row";
+import { ChosenRow, moveBetweenPanes } from "./chosen-row";
 import type { MenuScreen } from "./menu-stack";
 import {
   besideList,
@@ -145,7 +145,7 @@ export function createSkillsScreen(dependencies: SkillsDependencies): MenuScreen
     onResume: content.redraw,
     initialFocus: () => content.find(".runtime-menu-row"),
     onCancel: chosen.leave,
-    onCursor: (direction) => crossOver(content, chosen.id, direction) || switcher.onCursor(direction),
+    onCursor: (direction) => moveBetweenPanes(content, chosen.id, direction) || switcher.onCursor(direction),
   };
 }
 

@@ -4,7 +4,7 @@ import { equippedItems } from "@halvane/shared/rules/equipment";
 import { experienceForLevel, levelProgress, maximumLevel } from "@halvane/shared/rules/levels";
 import { t } from "../../core/runtime-text";
 import { element } from "../element";
-import { readOn } from "../read-on";
+import { scrollText } from "../scroll-text";
 import type { MenuScreen } from "./menu-stack";
 import { createMenuFooter, type Definition, definitionList } from "./menu-widgets";
 import { type CharacterScreenDependencies, PartySwitcher } from "./party-switcher";
@@ -59,7 +59,7 @@ export function createStatusScreen(dependencies: StatusDependencies): MenuScreen
     onCursor: (direction) => {
       if (direction !== "up" && direction !== "down") return switcher.onCursor(direction);
       content.find(SHEET)?.focus({ preventScroll: true });
-      readOn(content.element, direction);
+      scrollText(content.element, direction);
       // Handled even at the end of the sheet. Otherwise the focus would jump back to the top.
       return true;
     },

@@ -1,6 +1,6 @@
 import { t } from "../../core/runtime-text";
 import { element } from "../element";
-import { walkOrReadOn } from "../read-on";
+import { moveFocusOrScroll } from "../scroll-text";
 import type { Overlay, OverlayLayer } from "./overlay-layer";
 import { TextReveal } from "./text-reveal";
 import "./dialogue-box.css";
@@ -80,7 +80,7 @@ export class DialogueBox {
       this.#open({
         element: this.#box,
         needsCare: true,
-        cursor: (direction) => walkOrReadOn(this.#box, direction),
+        cursor: (direction) => moveFocusOrScroll(this.#box, direction),
       });
       this.#reveal.showWhole(prompt);
     });

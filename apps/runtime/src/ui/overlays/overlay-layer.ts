@@ -110,7 +110,7 @@ export class OverlayLayer {
       if (FIGHTING_BUTTONS.some((button) => frame.pressed.has(button))) this.#keys.recordAttack();
       return false;
     }
-    if (this.#mayBeAccidental(frame) && this.#debouncer?.holdsBack()) return true;
+    if (this.#mayBeAccidental(frame) && this.#debouncer?.shouldIgnorePress()) return true;
     this.#navigation.handle(frame, top.element, top);
     return true;
   }
@@ -118,11 +118,11 @@ export class OverlayLayer {
   #keyTarget(): KeyTarget | undefined {
     const top = this.#menuIsOpen ? undefined : this.#top();
     if (!top) return undefined;
-    const holdsBack = () => this.#debouncer?.holdsBack() ?? false;
+    const shouldIgnorePress = () => this.#debouncer?.shouldIgnorePress() ?? false;
     const cancel = () => {
-      if (!top.asksOnce || !holdsBack()) top.cancel?.();
+      if (!top.asksOnce || !shouldIgnorePress()) top.cancel?.();
     };
-    return { ...top, holdsBack, cancel };
+    return { ...top, shouldIgnorePress, cancel };
   }
 
   get #menuIsOpen(): boolean {

@@ -14,5 +14,5 @@ it.each([
   ["a fighting player with a slow weapon", 800, [750, 1550, 2350, 3150], [true, true, true, false]],
 ])("ignores the early presses of %s", (_, attackIntervalMs, presses, heldBack) => {
   const debouncer = new PressDebouncer(0, attackIntervalMs);
-  expect(presses.map((at) => debouncer.holdsBack(at))).toEqual(heldBack);
+  expect(presses.map((at) => debouncer.shouldIgnorePress(at))).toEqual(heldBack);
 });

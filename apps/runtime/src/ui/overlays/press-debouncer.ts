@@ -30,7 +30,7 @@ export class PressDebouncer {
   }
 
   /** Returns true if this press must be ignored. */
-  holdsBack(now = performance.now()): boolean {
+  shouldIgnorePress(now = performance.now()): boolean {
     this.#over ||= now - this.#lastAt >= this.#pauseMs || now - this.#openedAt >= this.#longestMs;
     this.#lastAt = now;
     return !this.#over;

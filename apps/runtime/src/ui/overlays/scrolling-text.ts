@@ -2,7 +2,7 @@ import { t } from "../../core/runtime-text";
 import type { PadDirection } from "../../input/gamepad-input";
 import { keyLetters } from "../../input/key-letters";
 import { element } from "../element";
-import { readOn } from "../read-on";
+import { scrollText } from "../scroll-text";
 import type { OverlayLayer } from "./overlay-layer";
 import "./scrolling-text.css";
 
@@ -59,7 +59,7 @@ export function showScrollingText(
       confirm: endIfSeen,
       cancel: end,
       // With reduced motion, the text doesn't move by itself, and players scroll it.
-      cursor: (direction: PadDirection) => readOn(track, direction),
+      cursor: (direction: PadDirection) => scrollText(track, direction),
       onClose: () => window.clearTimeout(timer),
     };
     roll.onclick = endIfSeen;

@@ -1,7 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it, vi } from "vitest";
+import { anything, fakeElement } from "../../fixtures/fake-page";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
-import { anything, pretendElement } from "../../fixtures/pretended-page";
 import * as drawnTexture from "./drawn-texture";
 import { addSheet } from "./sheet-texture";
 
@@ -19,7 +19,7 @@ it("adds space around a smoothed sheet's frames if it still fits the graphics ca
   /** Position in the spaced sheet → position in the file. */
   const drawn = new Map<string, string>();
   const drawing = vi.spyOn(drawnTexture, "createDrawing").mockImplementation((width, height) => {
-    const canvas = Object.assign(pretendElement(), { width, height });
+    const canvas = Object.assign(fakeElement(), { width, height });
     const drawImage = (_image: unknown, ...[x, y, w, h, toX, toY]: number[]) =>
       drawn.set([toX, toY].join(), [x, y, w, h].join());
     return { canvas, drawImage } as never;
@@ -34,7 +34,7 @@ it("adds space around a smoothed sheet's frames if it still fits the graphics ca
   ] as const) {
     drawn.clear();
     const { frameWidth: width, frameHeight: height } = FRAME;
-    const image = Object.assign(pretendElement(), { width: columns * width, height: rows * height });
+    const image = Object.assign(fakeElement(), { width: columns * width, height: rows * height });
     const key = `${columns} × ${rows}`;
     addSheet(scene.textures, key, image as never, { ...FRAME, columns: declared, spaced: true });
     expect(drawn.size > 0, key).toBe(hasRoom);

@@ -3,8 +3,8 @@ import Phaser from "phaser";
 import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
 import { DEPTH } from "../figures/depths";
 import { LastingTween } from "./lasting-tween";
+import { isOpaquePicture } from "./opaque-picture";
 import type { ScreenPins } from "./screen-pins";
-import { isWholePicture } from "./whole-picture";
 
 /** `x` and `y` are fractions of the screen. */
 interface Picture extends PictureMove {
@@ -144,7 +144,7 @@ export class PictureLayer {
       top <= TOLERANCE_PIXELS &&
       left + image.width * scale >= width - TOLERANCE_PIXELS &&
       top + image.height * scale >= height - TOLERANCE_PIXELS;
-    if (fills) picture.isWhole ??= isWholePicture(image.frame);
+    if (fills) picture.isWhole ??= isOpaquePicture(image.frame);
     return fills && picture.isWhole === true;
   }
 

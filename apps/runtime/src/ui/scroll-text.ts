@@ -1,5 +1,5 @@
 import type { PadDirection } from "../input/gamepad-input";
-import { padFocusable, stepOf, walkFocus } from "./focus-walk";
+import { moveFocus, padFocusable, stepOf } from "./focus-walk";
 
 /** The fraction of the visible part that one step scrolls. */
 const SCROLL_STEP = 0.4;
@@ -8,9 +8,9 @@ const SCROLL_STEP = 0.4;
  * Moves the focus to the next control. At the last control, it first scrolls to the end of the text before it wraps
  * around.
  */
-export function walkOrReadOn(scope: Element, direction: PadDirection): void {
-  if (isAtEnd(scope, direction) && readOn(scope, direction)) return;
-  walkFocus(scope, stepOf(direction));
+export function moveFocusOrScroll(scope: Element, direction: PadDirection): void {
+  if (isAtEnd(scope, direction) && scrollText(scope, direction)) return;
+  moveFocus(scope, stepOf(direction));
 }
 
 /** Whether there is no further control in this direction. */
@@ -21,7 +21,7 @@ function isAtEnd(scope: Element, direction: PadDirection): boolean {
 }
 
 /** Scrolls the first part that doesn't fit. Returns false if it is already at its end. */
-export function readOn(within: Element, direction: PadDirection): boolean {
+export function scrollText(within: Element, direction: PadDirection): boolean {
   for (const part of [within, ...within.querySelectorAll("*")]) {
     const hidden = part.scrollHeight - part.clientHeight;
     const { overflowY, lineHeight } = getComputedStyle(part);

@@ -8,7 +8,7 @@ const OPAQUE = 250;
  * Whether the picture is fully opaque. It is sampled all over, because a frame, for example, is only transparent in
  * the middle.
  */
-export function isWholePicture({ texture, name, width, height }: Phaser.Textures.Frame): boolean {
+export function isOpaquePicture({ texture, name, width, height }: Phaser.Textures.Frame): boolean {
   const steps = Array.from({ length: SAMPLES }, (_, step) => (step + 0.5) / SAMPLES);
   const alphaAt = (x: number, y: number) =>
     texture.manager.getPixelAlpha(Math.floor(x * width), Math.floor(y * height), texture.key, name);

@@ -8,7 +8,7 @@ const WHITE = "__WHITE";
  * Phaser's built-in pictures are data URLs, which some sites' security policies (CSP) block. Phaser would wait for
  * them forever, so this draws replacements.
  */
-export function drawForbiddenPictures({ textures }: Phaser.Game): void {
+export function replaceBlockedPictures({ textures }: Phaser.Game): void {
   textures.on(Phaser.Textures.Events.ERROR, (key: string) => {
     const drawing = createDrawing(SIZE, SIZE);
     drawing.fillStyle = key === WHITE ? "#fff" : "transparent";
