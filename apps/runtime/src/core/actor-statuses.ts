@@ -23,7 +23,7 @@ export function actorStatuses(bundle: ProjectBundle, state: RuntimeState, actorI
 }
 
 /** Stores the statuses' remaining times and removes those statuses of `before` that have worn off. */
-export function keepStatuses(
+export function storeStatuses(
   state: RuntimeState,
   actorId: string,
   statuses: readonly CombatStatus[],
@@ -40,7 +40,7 @@ export function keepStatuses(
 }
 
 /** Counts down a companion's statuses. The battle simulation does this only for the leader. */
-export function wearOffStatuses(
+export function countDownStatuses(
   bundle: ProjectBundle,
   state: RuntimeState,
   actorId: string,
@@ -49,11 +49,11 @@ export function wearOffStatuses(
   const statuses = actorStatuses(bundle, state, actorId);
   for (const status of statuses) status.remainingMs -= timeMs;
   const left = statuses.filter(({ remainingMs }) => remainingMs > 0);
-  keepStatuses(state, actorId, left, statuses);
+  storeStatuses(state, actorId, left, statuses);
 }
 
 /** Restarts the time of statuses that are inflicted again. */
-export function renewStatusTimes(state: RuntimeState, actorId: string, statusIds: readonly string[]): void {
+export function restartStatusTimes(state: RuntimeState, actorId: string, statusIds: readonly string[]): void {
   const timesLeft = Object.entries(ownValue(state.actorStatusTimesLeft, actorId) ?? {});
   if (timesLeft.length === 0) return;
   state.actorStatusTimesLeft[actorId] = Object.fromEntries(

@@ -1,4 +1,3 @@
-/** The error's message for the player. */
 export function failureText(failure: unknown): string {
   return failure instanceof Error ? failure.message : String(failure);
 }

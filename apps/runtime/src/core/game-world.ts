@@ -25,7 +25,6 @@ export type BattleMode = "on-map" | "separate-arena";
 /** How a battle ends for the event that started it. After a defeat, no event continues. */
 export type BattleOutcome = "victory" | "escape";
 
-/** The gamepad's input for this frame. */
 interface GamepadPlay {
   move: Readonly<Point>;
   run: boolean;
@@ -191,8 +190,8 @@ export interface Visit {
   /** Arrival pages that have started, by `pageMark`. Each starts once per visit. */
   begun: Set<string>;
   /**
-   * Whether all arrival pages have ended. If an update of the game adds another one, characters may have moved
-   * anywhere before it starts.
+   * Whether all arrival pages have ended. If an update of the game adds another page later, characters may have moved
+   * anywhere by then.
    */
   hasBegun: boolean;
 }
@@ -242,7 +241,7 @@ export interface GameWorld {
   visit: Visit;
   /** Whether play is paused by an event or has ended. */
   busy: boolean;
-  /** Set by a defeat until another game is loaded: no event resumes play. */
+  /** Set by a defeat until another game is loaded, so that no event resumes play. */
   gameOver: boolean;
   touchedEventIds: Set<string>;
   /** "player" or an event id → its running move route. */

@@ -50,7 +50,7 @@ const CONTROL_KEYS = new Set(["Space", "Enter", "NumpadEnter", "Tab"]);
  * These events release all keys, because the page misses key releases while the browser shows a context menu, asks
  * whether to leave the page, or shows another page for a moment.
  */
-const KEYS_GO_ELSEWHERE = ["contextmenu", "beforeunload", "pagehide"];
+const RELEASING_EVENTS = ["contextmenu", "beforeunload", "pagehide"];
 const TYPING = "input:not([type=checkbox], [type=radio], [type=button]), textarea, select, [contenteditable]";
 export const CONTROLS = "button, a[href], input, summary, [role=button]";
 
@@ -74,7 +74,7 @@ export class KeyboardInput {
     const { signal } = this.#listening;
     window.addEventListener("keydown", this.#onKeyDown, { capture: true, signal });
     window.addEventListener("keyup", this.#onKeyUp, { capture: true, signal });
-    for (const event of KEYS_GO_ELSEWHERE) window.addEventListener(event, this.releaseAll, { signal });
+    for (const event of RELEASING_EVENTS) window.addEventListener(event, this.releaseAll, { signal });
   }
 
   readonly releaseAll = (): void => {
@@ -84,7 +84,7 @@ export class KeyboardInput {
 
   /** Call this at the end of a frame. Releases the keys that were tapped during the frame. */
   endFrame(): void {
-    for (const [binding, isLetGo] of this.#unseen) if (isLetGo) this.keys[binding].isDown = false;
+    for (const [binding, isReleased] of this.#unseen) if (isReleased) this.keys[binding].isDown = false;
     this.#unseen.clear();
   }
 

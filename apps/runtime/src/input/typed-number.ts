@@ -1,4 +1,3 @@
-/** The characters that the browser's number fields use. */
 interface Signs {
   minus: string;
   zero: string;

@@ -33,7 +33,6 @@ export function untilLoaded(scene: GameScene, assets: readonly Asset[]): Promise
   });
 }
 
-/** Cancels all waits when the player leaves the game. */
 export function cancelAssetWaits(scene: GameScene): void {
   if (scene.waits.size === 0) return;
   scene.waits.clear();
@@ -46,9 +45,7 @@ function resumePlay({ scene, ui }: GameScene): void {
   scene.resume();
 }
 
-/**
- * Calls `begin` once the assets are loaded. Until then the loading screen covers the game, as before the first map.
- */
+/** Calls `begin` once the assets are loaded. Until then, the loading screen covers the game. */
 export function beginAfterLoading(scene: GameScene, assets: readonly Asset[], begin: () => void): void {
   const wait = untilLoaded(scene, assets);
   if (!wait) {

@@ -105,7 +105,6 @@ export async function zoomCamera(scene: GameScene, wanted: number, durationMs: n
   await passTime(scene, durationMs);
 }
 
-/** Fades the whole view out to black, or in again. */
 export async function fadeCamera(scene: GameScene, direction: "out" | "in", wantedMs: number): Promise<void> {
   const isUnseen = !scene.hasBeenSeen || scene.layers.transitions.isClosed;
   const durationMs = direction === "out" && isUnseen ? 0 : wantedMs;
@@ -116,7 +115,6 @@ export async function fadeCamera(scene: GameScene, direction: "out" | "in", want
   await passTime(scene, durationMs);
 }
 
-/** Whether an event has faded the screen out. */
 export function isFadedOut({ cameras }: GameScene): boolean {
   const { direction, isRunning, isComplete } = cameras.main.fadeEffect;
   return direction && (isRunning || isComplete);

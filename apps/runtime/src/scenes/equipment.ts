@@ -5,7 +5,7 @@ import { formatMessage } from "@halvane/shared/text/translation";
 import { loadoutOf } from "../core/actor-progress";
 import { nameOf } from "./actors";
 import type { GameScene } from "./game-scene";
-import { fitVitals } from "./vitals";
+import { clampVitals } from "./vitals";
 
 /** Equips an item, or empties the slot if none is given. Equipped items stay in the inventory. */
 export function equipItem(scene: GameScene, actorId: string, slotId: string, itemId?: string): void {
@@ -31,7 +31,7 @@ export function equipItem(scene: GameScene, actorId: string, slotId: string, ite
   if (item) loadout[slotId] = item.id;
   else delete loadout[slotId];
   state.actorEquipment[actor.id] = loadout;
-  fitVitals(scene, actor);
+  clampVitals(scene, actor);
   scene.dependencies.onStateChanged(state);
 }
 

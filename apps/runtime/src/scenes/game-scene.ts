@@ -119,7 +119,7 @@ export class GameScene extends Phaser.Scene {
   debugGraphics: Phaser.GameObjects.Graphics | undefined;
   debugVisible = false;
   menuPaused = false;
-  /** Whether the player has seen the map. Before that there is nothing to fade out or to save. */
+  /** Whether the player has seen the map. Until then, fade-outs are instant and the menu stays closed. */
   hasBeenSeen = false;
   /** Debounces presses after an event's last message, so that an extra press doesn't start the event again. */
   pressDebouncer: PressDebouncer | undefined;
@@ -151,7 +151,6 @@ export class GameScene extends Phaser.Scene {
   readonly paidQuestIds = new Set<string>();
   /** The party member on the character screens. */
   screenActorId: string | undefined;
-  /** The player's light on the current map. */
   playerLight: WorldLight | undefined;
   /** Reused in every frame. */
   readonly shownLights: WorldLight[] = [];

@@ -115,7 +115,6 @@ export function moveWithinMap(scene: GameScene, place: Readonly<Point>): void {
   if (!boxesMeet(cameraArea, { x, y: y - 1, width: 1, height: 1 })) lockCameraToRegion(scene, 0);
 }
 
-/** Applies an event's change of a tile and its collision to the current map. */
 export function applyMapTileChange(scene: GameScene, map: GameMap, change: MapTileChange): void {
   const { layerId, x, y, tileId, collides } = change;
   scene.terrain.setTile(change);

@@ -1,8 +1,8 @@
 import type { GameScene } from "./game-scene";
 
 /**
- * Waits on the game's clock, which stops behind menus. Also used to wait for camera effects: an effect that another
- * one replaces never completes, and its event would wait forever.
+ * Waits on the game's clock, which stops behind menus. Use this for camera effects too: an effect that another one
+ * replaces never completes.
  */
 export function passTime(scene: GameScene, durationMs: number): Promise<void> | undefined {
   if (durationMs <= 0) return undefined;

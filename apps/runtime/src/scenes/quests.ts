@@ -5,7 +5,7 @@ import { t } from "../core/runtime-text";
 import type { GameScene } from "./game-scene";
 import { notifyItemReceived } from "./received-items";
 
-/** Reports an event of the game to the active quests. Completed ones pay their rewards at once. */
+/** Reports an event of the game to the active quests. Completed quests pay their rewards at once. */
 export function reportQuestEvent(scene: GameScene, event: QuestEvent): void {
   const { state, bundle } = scene;
   for (const quest of bundle.database.quests) {

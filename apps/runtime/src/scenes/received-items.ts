@@ -1,7 +1,6 @@
 import { t } from "../core/runtime-text";
 import type { GameScene } from "./game-scene";
 
-/** Tells the player which item they got. */
 export function notifyItemReceived({ ui, records }: GameScene, itemId: string, count: number): void {
   const item = records.items.get(itemId)?.name;
   if (!item) return;

@@ -7,7 +7,7 @@ import { completeQuest } from "./quests";
 import { playSavedTracks } from "./saved-tracks";
 import { freeTrappedPlayer } from "./trapped-player";
 import { resumeVisit } from "./visit-state";
-import { fitVitals } from "./vitals";
+import { clampVitals } from "./vitals";
 
 /** Enters the map of a loaded game, which may have been saved in another version of the game. */
 export function resumeFromSave(scene: GameScene): void {
@@ -22,7 +22,7 @@ export function resumeFromSave(scene: GameScene): void {
   movement.rest();
   for (const actorId of state.partyActorIds) {
     const actor = records.actors.get(actorId);
-    if (actor) fitVitals(scene, actor);
+    if (actor) clampVitals(scene, actor);
   }
   playSavedTracks(scene);
   for (const picture of state.pictures ?? []) layers.pictures.show(picture);
@@ -31,13 +31,14 @@ export function resumeFromSave(scene: GameScene): void {
   if (visit?.isDark) void fadeCamera(scene, "out", 0);
   if (visit?.timerSeconds) scene.eventSystem.timer.start(visit.timerSeconds);
   scene.eventSystem.arrive();
-  completeShortenedQuests(scene);
+  completeFinishedQuests(scene);
 }
 
 /**
- * Completes active quests whose last open objective was deleted in an update: no event would complete them any more.
+ * Completes active quests whose last open objective was deleted in an update, because no event would complete them
+ * any more.
  */
-function completeShortenedQuests(scene: GameScene): void {
+function completeFinishedQuests(scene: GameScene): void {
   const { state, bundle } = scene;
   for (const quest of bundle.database.quests) {
     const progress = ownValue(state.questObjectiveProgress, quest.id) ?? {};

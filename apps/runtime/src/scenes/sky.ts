@@ -84,7 +84,6 @@ export function lightOf({ light }: MapEvent, { tileWidth }: GameMap, number: num
   return light && { ...light, radius: light.radius * tileWidth, seed: number * SEED_PER_LIGHT, x: 0, y: 0 };
 }
 
-/** The light that the player carries on a map. */
 export function lampOf({ lighting, tileWidth }: GameMap): WorldLight | undefined {
   if (lighting.playerLightRadius <= 0) return undefined;
   const radius = lighting.playerLightRadius * tileWidth;

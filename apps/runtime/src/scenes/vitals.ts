@@ -3,7 +3,7 @@ import { createCombatStatus } from "@halvane/shared/combat/statuses";
 import type { Actor } from "@halvane/shared/model/actors";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Vitals } from "@halvane/shared/rules/item-use";
-import { renewStatusTimes } from "../core/actor-statuses";
+import { restartStatusTimes } from "../core/actor-statuses";
 import { statsOf } from "./actors";
 import type { GameScene } from "./game-scene";
 
@@ -28,7 +28,7 @@ export function setVitals(scene: GameScene, actor: Actor, { hp, mp, statusEffect
   const { state } = scene;
   const before = ownValue(state.actorStatusEffectIds, actor.id) ?? [];
   const caught = statusEffectIds.filter((id) => !before.includes(id));
-  renewStatusTimes(state, actor.id, caught);
+  restartStatusTimes(state, actor.id, caught);
   state.actorHp[actor.id] = hp;
   state.actorMp[actor.id] = mp;
   state.actorStatusEffectIds[actor.id] = statusEffectIds;
@@ -51,7 +51,7 @@ export function refillVitals(scene: GameScene, actor: Actor): void {
 }
 
 /** Limits HP and MP to their maximum after a change of the actor's stats. */
-export function fitVitals(scene: GameScene, actor: Actor): void {
+export function clampVitals(scene: GameScene, actor: Actor): void {
   const { actorHp, actorMp } = scene.state;
   const stats = statsOf(scene, actor);
   actorHp[actor.id] = Math.min(stats.maxHp, ownValue(actorHp, actor.id) ?? stats.maxHp);

@@ -154,7 +154,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "battle.start.arena": "Arena battle started",
     "battle.start.onMap": "On-map battle started",
   },
-  "systems/battle/enemy-fighters": {
+  "systems/battle/enemy-ai": {
     "battle.boss.phaseTwo": "{name} — Phase 2",
   },
   "systems/battle/escape-attempts": {

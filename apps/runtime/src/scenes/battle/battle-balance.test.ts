@@ -30,7 +30,6 @@ interface Fight {
   place: { x: number; y: number };
   enemyIds: readonly string[];
   mode: BattleMode;
-  /** The event that starts the battle. */
   eventId?: string;
   /** The enemies of a random encounter. */
   troop?: EnemyTroop;

@@ -2,7 +2,7 @@ import type { EnemyTroop } from "@halvane/shared/model/troops";
 import { failureText } from "../../core/failure-text";
 import type { BattleMode, BattleOutcome, ReturnPosition } from "../../core/game-world";
 import { resolveMusicTrackPlan } from "../../sound/music-plan";
-import { RANDOM_FIGHT } from "../../systems/battle/enemy-creation";
+import { RANDOM_ENCOUNTER_PREFIX } from "../../systems/battle/enemy-creation";
 import { prepareTextures } from "../../visual/assets/undrawn-pictures";
 import { updateYDepth } from "../../visual/figures/depths";
 import { untilLoaded } from "../asset-waits";
@@ -67,7 +67,7 @@ export async function startTroopBattle(scene: GameScene, troop: EnemyTroop): Pro
   const mode = ofMap === "inherit" ? scene.bundle.manifest.settings.gameplay.combatMode : ofMap;
   const enemyIds = troop.members.map(({ enemyId }) => enemyId);
   try {
-    await runBattle(scene, RANDOM_FIGHT + troop.id, enemyIds, mode, troop);
+    await runBattle(scene, RANDOM_ENCOUNTER_PREFIX + troop.id, enemyIds, mode, troop);
   } catch (error) {
     scene.ui.showToast(failureText(error), "error");
   }

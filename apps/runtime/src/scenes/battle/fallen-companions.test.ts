@@ -58,7 +58,6 @@ it.each<[string, BattleMode, typeof sample.animations]>([
     const fallenAt = place();
     expect(lies()).toBe(true);
     await walk();
-    // Switches to another party member.
     scene.actionQueue.push("switch");
     await play(10);
     expect([world.controlledActorId, lies(), place()]).toEqual(["actor-lyra", true, fallenAt]);

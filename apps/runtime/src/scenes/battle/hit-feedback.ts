@@ -96,7 +96,7 @@ export function showPartyHit(
   if (effectiveness === "immune") showImmunity(scene, sprite);
   if (amount === 0) return;
   const controlled = sprite === scene.world.player;
-  const armored = controlled && !guarded && heroStandsFirm(scene);
+  const armored = controlled && !guarded && heroHasSuperArmor(scene);
   const { tint, stopMs } = guarded ? BLOCKED : HURT;
   tintFigure(scene, sprite, armored ? ARMORED_TINT : tint, HURT_TINT_MS);
   showNumber(scene, sprite, guarded ? "blocked" : "hurt", amount, effectiveness);
@@ -111,6 +111,6 @@ export function showPartyHit(
 }
 
 /** Whether the hero's current action has super armor: hits don't interrupt it. */
-function heroStandsFirm({ world }: GameScene): boolean {
+function heroHasSuperArmor({ world }: GameScene): boolean {
   return [world.playerSwing, world.playerCast].some((action) => action?.skill.superArmor);
 }

@@ -84,7 +84,6 @@ export function performRangedSkill(scene: GameScene): void {
   shoot(scene, skill);
 }
 
-/** Shows a notice with the reason why another skill replaces the chosen one. */
 export function notifyWhyUnavailable(scene: GameScene, actor: Actor, chosen: Skill): void {
   const lack = whyUnavailable(scene, actor, chosen);
   if (lack) scene.ui.showToast(lack, "error", { isBrief: true });
@@ -111,7 +110,6 @@ export function readyAt(scene: GameScene, actor: Actor, skill: Skill): number {
   return ownValue(cooldownsOf(scene, actor), skill.id) ?? 0;
 }
 
-/** Buffers a press just before the cooldown ends: repeats it in the next frame and returns true. */
 export function bufferSkillPress(scene: GameScene, actor: Actor, skill: Skill, press: QueuedAction): boolean {
   return bufferPress(scene, readyAt(scene, actor, skill), press);
 }

@@ -21,7 +21,7 @@ import { stopForHit } from "./hit-stop";
 
 const PARRY = { color: 0xffffff, flashMs: 120, stopMs: 110 } as const;
 
-/** Updates the guard once a frame: it is up while its key is held and no other action runs. */
+/** Updates the guard once a frame. The player guards while the key is held and no other action runs. */
 export function updateGuard(scene: GameScene, locked: boolean): void {
   const { world } = scene;
   const { keys, player, gamepad } = world;
@@ -47,7 +47,7 @@ export function guardAgainst(
   { world, time, bundle }: GameScene,
   skill: Skill,
   offset: Readonly<Point>,
-): { guard: GuardResult; blow: Skill } {
+): { guard: GuardResult; hit: Skill } {
   const { guarding, guardStartedAt, playerDirection } = world;
   const guard = resolveGuard({
     guarding,
@@ -56,10 +56,10 @@ export function guardAgainst(
     parryWindowMs: bundle.manifest.settings.gameplay.parryWindowMs,
     ...(guardStartedAt !== undefined && { guardStartedAtMs: guardStartedAt }),
   });
-  if (guard !== "block") return { guard, blow: skill };
+  if (guard !== "block") return { guard, hit: skill };
   return {
     guard,
-    blow: { ...skill, basePower: Math.max(1, Math.round(skill.basePower * GUARD_DAMAGE_LEAK)) },
+    hit: { ...skill, basePower: Math.max(1, Math.round(skill.basePower * GUARD_DAMAGE_LEAK)) },
   };
 }
 

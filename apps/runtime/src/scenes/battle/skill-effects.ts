@@ -30,7 +30,7 @@ export function showEffect(scene: GameScene, assetId: string, x: number, y: numb
   sprite.play(key);
 }
 
-/** Marks the area of a coming blast; the mark becomes clearer until the blast. */
+/** Marks the area of a coming blast. The mark becomes clearer until the blast. */
 export function showDangerArea(scene: GameScene, { x, y, radius }: WorldCircle, durationMs: number): void {
   const { dangerArea } = DEFAULT_EFFECTS;
   if (!scene.textures.exists(dangerArea)) return;

@@ -4,7 +4,7 @@ import { applySkillStatuses } from "@halvane/shared/combat/statuses";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
-import { renewStatusTimes } from "../../core/actor-statuses";
+import { restartStatusTimes } from "../../core/actor-statuses";
 import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import type { EnemyVisual } from "../../core/game-world";
 import type { GameScene } from "../game-scene";
@@ -42,21 +42,21 @@ export function hitEnemy(
 }
 
 /**
- * Applies an enemy's hit to the controlled character, who may guard. The hit comes from the enemy's position, or from
- * that of its shot.
+ * Applies an enemy's hit to the controlled character, who may guard. `shot` is the projectile's position, if the hit
+ * comes from one.
  */
 export function hitPlayer(scene: GameScene, enemy: EnemyVisual, skill: Skill, shot?: Readonly<Point>): void {
   const { player, combat } = scene.world;
   const leader = combat?.combatants[0];
   if (!player || !leader) return;
   const { x, y } = shot ?? enemy.object;
-  const { guard, blow } = guardAgainst(scene, skill, { x: x - player.x, y: y - player.y });
+  const { guard, hit } = guardAgainst(scene, skill, { x: x - player.x, y: y - player.y });
   if (guard === "parry") {
     rewardParry(scene, shot ? undefined : enemy);
     return;
   }
   const isDodged = leader.invulnerableUntilMs > combat.timeMs;
-  const result = dealDamage(enemy.combatant, leader, blow, combat.timeMs, scene.dependencies.random);
+  const result = dealDamage(enemy.combatant, leader, hit, combat.timeMs, scene.dependencies.random);
   const { impact } = DEFAULT_EFFECTS;
   showEffect(scene, skill.effectAssetId ?? impact, player.x, player.y - EFFECT_ABOVE_FEET_PIXELS);
   if (!isDodged) inflictSkillStatuses(scene, leader, skill);
@@ -71,7 +71,7 @@ export function inflictSkillStatuses({ state, bundle }: GameScene, target: Comba
   if (skill.statusEffectIds.length === 0 || !target.alive) return;
   const added = applySkillStatuses(target, skill, bundle.database.statusEffects).map(({ id }) => id);
   if (target.team !== "party") return;
-  renewStatusTimes(state, target.id, skill.statusEffectIds);
+  restartStatusTimes(state, target.id, skill.statusEffectIds);
   if (added.length === 0) return;
   const known = ownValue(state.actorStatusEffectIds, target.id) ?? [];
   state.actorStatusEffectIds[target.id] = [...known, ...added.filter((id) => !known.includes(id))];

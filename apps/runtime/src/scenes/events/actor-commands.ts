@@ -12,7 +12,7 @@ import { assignActionSkill, equipItem } from "../equipment";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
 import { useItemOn } from "../item-use";
-import { fitVitals, refillVitals, setVitals, vitalsOf } from "../vitals";
+import { clampVitals, refillVitals, setVitals, vitalsOf } from "../vitals";
 
 type ActorCommands = Pick<
   Required<EventHost>,
@@ -29,7 +29,6 @@ type ActorCommands = Pick<
   | "changeExperience"
 >;
 
-/** Event commands that change actors' stats, levels, skills and health. */
 export function actorCommands(scene: GameScene): ActorCommands {
   const { state } = scene;
   const change = (target: ActorTarget, apply: (actor: Actor) => void) => {
@@ -49,7 +48,7 @@ export function actorCommands(scene: GameScene): ActorCommands {
         const bonus = Math.round(applyOperation(bonuses[stat] ?? 0, operation, amount));
         bonuses[stat] = boundStatModifier(stat, bonus);
         state.actorStatBonuses[actor.id] = bonuses;
-        fitVitals(scene, actor);
+        clampVitals(scene, actor);
       }),
     changeEquipment: (actorId, slotId, itemId) => equipItem(scene, actorId, slotId, itemId),
     changeSkills: (target, skillId, learn) =>
@@ -95,7 +94,7 @@ function setProgress(scene: GameScene, actor: Actor, level: number, experience: 
   state.actorLevel[actor.id] = level;
   state.actorExperience[actor.id] = experience;
   updatePartyLevels(state);
-  fitVitals(scene, actor);
+  clampVitals(scene, actor);
 }
 
 function changeVital(

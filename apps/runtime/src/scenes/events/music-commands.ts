@@ -8,7 +8,6 @@ type MusicCommands = Pick<
   "playMusic" | "fadeMusic" | "stopMusic" | "captureMusic" | "restoreMusic" | "playJingle" | "playSound"
 >;
 
-/** Event commands for music and sounds. */
 export function musicCommands(scene: GameScene): MusicCommands {
   const { world } = scene;
   return {

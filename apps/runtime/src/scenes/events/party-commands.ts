@@ -17,7 +17,6 @@ type PartyCommands = Pick<
   "changeName" | "changeActorGraphic" | "removeActor" | "onActorAdded" | "forceAction" | "removePermanently"
 >;
 
-/** Event commands that change the party, and its members' names and pictures. */
 export function partyCommands(scene: GameScene, run: EventRun): PartyCommands {
   const { state, records } = scene;
   return {

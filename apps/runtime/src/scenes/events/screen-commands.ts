@@ -28,7 +28,6 @@ type ScreenCommands = Pick<
   | "changeMapTile"
 >;
 
-/** Event commands for the camera, the screen and the weather. */
 export function screenCommands(scene: GameScene, { owner }: EventRun): ScreenCommands {
   const { layers } = scene;
   return {

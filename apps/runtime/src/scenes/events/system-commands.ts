@@ -7,7 +7,6 @@ type SystemCommands = Pick<
   "setSaveEnabled" | "setMenuEnabled" | "startTimer" | "stopTimer" | "isButtonPressed"
 >;
 
-/** Event commands for saving, the menu and the timer, and the button condition. */
 export function systemCommands(scene: GameScene): SystemCommands {
   const { state, eventSystem } = scene;
   return {

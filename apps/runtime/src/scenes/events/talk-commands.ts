@@ -11,7 +11,6 @@ type TalkCommands = Pick<
   "showText" | "showChoices" | "showScrollingText" | "promptName" | "promptNumber" | "openShop"
 >;
 
-/** Event commands that show messages, choices, inputs and shops. */
 export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
   const { ui, records } = scene;
   const debounced = async <Answer>(answer: Promise<Answer>): Promise<Answer> => {

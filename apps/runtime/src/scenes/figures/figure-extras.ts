@@ -29,7 +29,6 @@ function sortByFeet({ world }: GameScene): void {
   }
 }
 
-/** Moves weapons and effects with the characters that carry them. */
 function syncAllOverlays({ world }: GameScene): void {
   const { overlays } = world;
   if (!overlays) return;
@@ -42,7 +41,6 @@ function syncAllOverlays({ world }: GameScene): void {
   }
 }
 
-/** Updates the status icons above all heads. */
 function syncStatusIndicators(scene: GameScene): void {
   const { world, records } = scene;
   const { statusIndicators } = world;

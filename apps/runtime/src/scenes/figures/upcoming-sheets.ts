@@ -11,7 +11,6 @@ import type { GameScene } from "../game-scene";
 const WALKING = ["walk", "run"];
 const FIGHTING = ["attack", "hurt", "dodge", "guard", "defeat"];
 
-/** The sprite sheets of the party's walking animations. */
 export function walkingSheets(scene: GameScene): string[] {
   return activeParty(scene).flatMap((actor) => sheetsOf(scene, actor, WALKING));
 }

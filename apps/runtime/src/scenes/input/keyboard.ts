@@ -46,7 +46,6 @@ function onPress(scene: GameScene, code: string): void {
   if (action && !world.busy && !menus.isBlocking) scene.actionQueue.push(action);
 }
 
-/** Releases all input when the window loses the focus. */
 function loseFocus(scene: GameScene): void {
   scene.gamepadFocused = false;
   scene.gamepadInput.reset();

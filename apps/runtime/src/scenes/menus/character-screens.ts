@@ -16,7 +16,7 @@ function party({ state, records }: GameScene): Actor[] {
   return state.partyActorIds.flatMap((actorId) => records.actors.get(actorId) ?? []);
 }
 
-/** The party member shared by all character screens; the next screen shows the same one. */
+/** Functions that all character screens share, so that they show the same party member. */
 function shownMember(scene: GameScene): CharacterScreenDependencies {
   const { state, bundle, dependencies } = scene;
   return {

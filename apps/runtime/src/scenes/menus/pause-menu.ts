@@ -11,8 +11,8 @@ import { openInventory, openOptions, openQuestLog, openSaveLoad } from "./game-s
 import { pushScreen } from "./push-screen";
 
 /**
- * Opens the pause menu if the player may: not during events and battles, nor while a battle is loading or an event
- * has disabled the menu.
+ * Opens the pause menu, except during events and battles, while a battle is loading, or if an event has disabled the
+ * menu.
  */
 export function askForPauseMenu(scene: GameScene): void {
   const { world, menus, state, waits } = scene;

@@ -32,7 +32,7 @@ export function lastingStatuses(
 }
 
 /** Revives fallen companions with 1 HP. */
-export function raiseFallen({ partyFollowers }: GameWorld, { actorHp }: RuntimeState): void {
+export function reviveCompanions({ partyFollowers }: GameWorld, { actorHp }: RuntimeState): void {
   for (const { actorId, fallen } of partyFollowers) if (fallen) actorHp[actorId] = 1;
 }
 

@@ -10,7 +10,7 @@ import type { EnemyTroop } from "@halvane/shared/model/troops";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
 import type { RandomSource } from "@halvane/shared/rules/random";
 import type Phaser from "phaser";
-import { actorStatuses, keepStatuses, wearOffStatuses } from "../../core/actor-statuses";
+import { actorStatuses, countDownStatuses, storeStatuses } from "../../core/actor-statuses";
 import {
   type BattleMode,
   type BattleOutcome,
@@ -30,9 +30,9 @@ import { removeFigure } from "../../visual/figures/remove-figure";
 import type { CombatFeedback, Hits, MapLookups, RecordLookups } from "../callbacks";
 import type { FollowerSystem } from "../followers/follower-system";
 import { enterArena } from "./arena";
-import { collectSpoils, lastingStatuses, raiseFallen } from "./battle-outcome";
+import { collectSpoils, lastingStatuses, reviveCompanions } from "./battle-outcome";
+import { EnemyAi } from "./enemy-ai";
 import { createEnemyVisual } from "./enemy-creation";
-import { EnemyFighters } from "./enemy-fighters";
 import { enemyPlaces } from "./enemy-places";
 import { separateEnemies } from "./enemy-separation";
 import { EscapeAttempts } from "./escape-attempts";
@@ -90,11 +90,10 @@ interface Battle {
 const FINISH_DELAY_MS = { victory: 850, escape: 700, defeat: 700 } as const;
 const FADING_MS = 250;
 
-/** Runs the current battle from start to end. */
 export class BattleSystem {
   readonly #fight: BattleServices;
   readonly #targets: PartyTargets;
-  readonly #enemies: EnemyFighters;
+  readonly #enemies: EnemyAi;
   readonly #escape: EscapeAttempts;
   #battle: Battle | undefined;
 
@@ -102,7 +101,7 @@ export class BattleSystem {
     const { scene, world, callbacks } = fight;
     this.#fight = fight;
     this.#targets = new PartyTargets(world, callbacks.state);
-    this.#enemies = new EnemyFighters(fight);
+    this.#enemies = new EnemyAi(fight);
     this.#escape = new EscapeAttempts(scene, world, callbacks, () => this.beginFinish("escape"));
   }
 
@@ -193,7 +192,7 @@ export class BattleSystem {
     enemy.threat.set(actorId, (enemy.threat.get(actorId) ?? 0) + amount);
   }
 
-  /** Updates the battle every frame. */
+  /** Call this every frame. */
   update(deltaMs: number): void {
     const world = this.#fight.world;
     const { combat, player } = world;
@@ -204,8 +203,8 @@ export class BattleSystem {
     const second = Math.floor(combat.timeMs / 1000);
     combat.update(deltaMs);
     showStatusLosses(world, this.#fight.callbacks, Math.floor(combat.timeMs / 1000) > second);
-    keepStatuses(state, leader.id, leader.statuses, statuses);
-    for (const { actorId } of world.partyFollowers) wearOffStatuses(bundle, state, actorId, deltaMs);
+    storeStatuses(state, leader.id, leader.statuses, statuses);
+    for (const { actorId } of world.partyFollowers) countDownStatuses(bundle, state, actorId, deltaMs);
 
     // Enemies can also die without a hit, for example from poison.
     for (const enemy of world.enemyVisuals)
@@ -351,7 +350,7 @@ export class BattleSystem {
     world.returnPosition = undefined;
     if (outcome === "victory") {
       this.awardExperience(collectSpoils(world, callbacks));
-      raiseFallen(world, callbacks.state);
+      reviveCompanions(world, callbacks.state);
     }
     if (outcome === "defeat") {
       callbacks.showGameOver();

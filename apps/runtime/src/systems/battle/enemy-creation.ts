@@ -10,7 +10,7 @@ import { createEntitySprite, createShadow } from "../../visual/figures/entity-sp
 import type { RecordLookups } from "../callbacks";
 
 /** The prefix of a random encounter's source id; the troop's id follows. */
-export const RANDOM_FIGHT = "encounter:";
+export const RANDOM_ENCOUNTER_PREFIX = "encounter:";
 /**
  * The delay before an enemy's first attack. After a random encounter, players first have to notice the enemies. After
  * touching an enemy, players need time to step back.
@@ -39,7 +39,9 @@ export function createEnemyVisual(
     object,
     direction: "west",
     nextAttackAt: 0,
-    holdsBackUntilMs: world.battleSourceEventId.startsWith(RANDOM_FIGHT) ? GRACE_MS.attacked : GRACE_MS.met,
+    holdsBackUntilMs: world.battleSourceEventId.startsWith(RANDOM_ENCOUNTER_PREFIX)
+      ? GRACE_MS.attacked
+      : GRACE_MS.met,
     phase: 1,
     flankIndex: index,
     misses: 0,

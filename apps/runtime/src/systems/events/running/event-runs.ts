@@ -18,11 +18,10 @@ export interface EventRun {
   command?: EventCommand;
   /** Aborted when another game is loaded. After each `await`, check it before changing the game's state. */
   readonly signal: AbortSignal;
-  /** Set if the map starts with this run. */
+  /** Set for arrival pages. `isLate`: all other arrival pages had already ended. */
   readonly mapStart?: { isLate: boolean } | undefined;
 }
 
-/** Options for the start of a run. */
 interface Beginning {
   /** The player's position before touching the event. */
   placeBefore?: Readonly<Point> | undefined;
@@ -66,7 +65,10 @@ export class EventRuns {
     this.#refreshPages = refreshPages;
   }
 
-  /** The game's state before the first of the current runs, even while one of them waits for its battle. */
+  /**
+   * The game's state before the first of the current runs. If the player saves during a run, the save contains this
+   * state.
+   */
   get beforeScene(): SaveData | undefined {
     return this.#beforeScene;
   }

@@ -66,7 +66,7 @@ const DEFAULT_ACTIONS: ReadonlyMap<string, string> = new Map([
 ]);
 
 /** Controls how enemies approach, attack and shoot. */
-export class EnemyFighters {
+export class EnemyAi {
   readonly #fight: BattleServices;
 
   constructor(fight: BattleServices) {
@@ -288,9 +288,9 @@ export class EnemyFighters {
     if (!box) return;
     attack.resolved = true;
     const basePower = Math.round(attack.skill.basePower * box.damageMultiplier);
-    const blow = { ...attack.skill, basePower };
-    if (target && !target.controlled) this.#fight.followers.takeHit(enemy, target.id, blow);
-    else this.#fight.callbacks.hitPlayer(enemy, blow);
+    const hit = { ...attack.skill, basePower };
+    if (target && !target.controlled) this.#fight.followers.takeHit(enemy, target.id, hit);
+    else this.#fight.callbacks.hitPlayer(enemy, hit);
   }
 
   #skillOf({ definition, phase }: EnemyVisual): Skill | undefined {
