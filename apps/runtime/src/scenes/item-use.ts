@@ -1,7 +1,7 @@
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Item } from "@halvane/shared/model/items";
 import { ownValue } from "@halvane/shared/model/own-value";
-import { takeItem } from "@halvane/shared/rules/inventory";
+import { removeFromInventory } from "@halvane/shared/rules/inventory";
 import { describeRefusal, type ItemUseResult, useItem } from "@halvane/shared/rules/item-use";
 import { DEFAULT_SOUNDS } from "../core/default-sounds";
 import { type EntitySprite, presentFollowers } from "../core/game-world";
@@ -32,7 +32,7 @@ export function useItemOn(scene: GameScene, itemId: string, actorId?: string): b
     if (result.refusedBecause) scene.ui.showToast(describeRefusal(item, result.refusedBecause));
     return false;
   }
-  takeItem(state.inventory, itemId, 1);
+  removeFromInventory(state.inventory, itemId, 1);
   setVitals(scene, actor, result.vitals);
   presentUse(scene, item, actor, result);
   scene.dependencies.onStateChanged(state);

@@ -1,4 +1,4 @@
-import { cellPosition, figureSheet } from "@halvane/shared/animation/sheet-grid";
+import { cellPosition, characterCells } from "@halvane/shared/animation/sheet-grid";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { readPicture } from "../loading/retry-while-offline";
 import { createDrawing } from "../visual/assets/drawn-texture";
@@ -25,7 +25,7 @@ async function projectHero(
   address: string,
 ): Promise<TitleHero> {
   const picture = await readPicture(address);
-  const { grid, origin } = figureSheet(sheet, picture);
+  const { grid, origin } = characterCells(sheet, picture);
   const figure = createDrawing(grid.frameWidth, grid.frameHeight);
   const { x, y } = cellPosition(grid, cell);
   figure.drawImage(picture, -x, -y);

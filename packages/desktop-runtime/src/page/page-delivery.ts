@@ -2,7 +2,7 @@ import { randomUUID } from "node:crypto";
 import { mkdtemp, open } from "node:fs/promises";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
-import { type Bytes, isWholePlain, packInPieces } from "@halvane/shared/packing/packed-value";
+import { type Bytes, isPlainJson, packInPieces } from "@halvane/shared/packing/packed-value";
 import { DELIVERY_FOLDER, removeFoldersOfEndedProcesses, removeQuietly } from "./delivery-folders";
 import type { HostDelivery, HostMessage } from "./messages";
 
@@ -111,7 +111,7 @@ function takePieces(packing: Generator<Bytes>, least: number): { pieces: Bytes[]
 }
 
 function directDelivery(message: HostMessage, pieces = [...packInPieces(message)]): HostDelivery {
-  return isWholePlain(pieces)
+  return isPlainJson(pieces)
     ? { text: JSON.stringify(message) }
     : { base64: Buffer.concat(pieces).toString("base64") };
 }

@@ -6,13 +6,17 @@ import { renumbered, type SpriteSheetGrid, spriteSheetGrid } from "./sheet-grid"
 /** The highest cell number that a battle animation can have. */
 const LAST_CELL = 4095;
 
-export const shownCells = (clips: readonly AnimationClip[]) =>
+export const clipCells = (clips: readonly AnimationClip[]) =>
   clips.flatMap(({ frames }) => frames.map(({ frame }) => frame));
 
 /**
  * Whether all cells have the same row and column in the new grid. Ignores cells that were already outside the sheet.
  */
-export const keepPlaces = (cells: readonly number[], before: SpriteSheetGrid, after: SpriteSheetGrid) =>
+export const keepCellPositions = (
+  cells: readonly number[],
+  before: SpriteSheetGrid,
+  after: SpriteSheetGrid,
+) =>
   cells.every((cell) => {
     const row = Math.floor(cell / before.columns);
     return cell % before.columns < after.columns && (row < after.rows || row >= before.rows);
@@ -39,7 +43,7 @@ export function renumberCells(
 ): void {
   const { assets, animations, database } = project;
   const sheets = withItsWeapons(sheet, animations);
-  if (!keepPlaces(cellsOf(project, sheets), before, after)) return;
+  if (!keepCellPositions(cellsOf(project, sheets), before, after)) return;
   const numberOf = (cell: number) => renumbered(cell, before.columns, after.columns);
 
   // Looks up records in the original lists, because reading the draft's lists would create a draft of every record.
@@ -65,7 +69,7 @@ export function renumberCells(
 function cellsOf({ animations, database }: ProjectBundle, sheets: ReadonlySet<string>): number[] {
   const isTheirs = ({ assetId }: { assetId: string }) => sheets.has(assetId);
   const effects = database.battleAnimations.flatMap(({ frames }) => frames.filter(isTheirs));
-  return [...shownCells(animations.filter(isTheirs)), ...effects.map(({ frameIndex }) => frameIndex)];
+  return [...clipCells(animations.filter(isTheirs)), ...effects.map(({ frameIndex }) => frameIndex)];
 }
 
 /**

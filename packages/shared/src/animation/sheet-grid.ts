@@ -93,7 +93,7 @@ export interface SheetCells {
 }
 
 /** The sheet's cells. By default, the feet are at the bottom center. */
-export function figureSheet(asset: Asset, size?: SheetSize): SheetCells {
+export function characterCells(asset: Asset, size?: SheetSize): SheetCells {
   const grid = spriteSheetGrid(asset, size);
   const { originX = grid.frameWidth / 2, originY = grid.frameHeight } = asset.metadata;
   return { grid, origin: { x: originX, y: originY } };

@@ -1,5 +1,5 @@
 import type { AnimationClip } from "../model/animations";
-import { keepPlaces, shownCells } from "./renumber-cells";
+import { clipCells, keepCellPositions } from "./renumber-cells";
 import {
   cellCapacity,
   gridForSize,
@@ -83,7 +83,7 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   }
 
   const newGrid = gridForSize(grid, incoming);
-  const keepsPlaces = keepPlaces(shownCells(clips), grid, newGrid);
+  const keepsPlaces = keepCellPositions(clipCells(clips), grid, newGrid);
   const losses = [{ grid, clips }, ...otherCuts].map((cut) => lostFrames(cut, incoming));
   const orphanedFrames = losses.flatMap(({ frames }) => frames);
   const issues = [
@@ -130,7 +130,7 @@ function lostFrames({ grid, clips }: CutSheet, incoming: SheetSize) {
   const capacity = cellCapacity(newGrid);
   return {
     capacity,
-    frames: keepPlaces(shownCells(clips), grid, newGrid) ? [] : framesPast(clips, capacity),
+    frames: keepCellPositions(clipCells(clips), grid, newGrid) ? [] : framesPast(clips, capacity),
   };
 }
 

@@ -91,7 +91,7 @@ export function offsetSlots(
  * Moves a column of fighters down if it reaches into the background's sky or walls. If the column no longer fits on
  * the screen, moves the fighters closer together.
  */
-export function standOnGround(column: readonly Point[], height: number): Point[] {
+export function moveOntoGround(column: readonly Point[], height: number): Point[] {
   const rows = column.map(({ y }) => y);
   const top = Math.min(...rows);
   const bottom = Math.max(...rows);

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { planArena, standOnGround } from "./arena-layout";
+import { moveOntoGround, planArena } from "./arena-layout";
 import { directionFromVector8, stepToFiringLine } from "./directions";
 import { escapeChance } from "./escape";
 import { isFromAhead, resolveGuard } from "./guard";
@@ -73,7 +73,7 @@ describe("the arena", () => {
     [9, [136.8, 334]],
   ])("keeps a column of %d out of the sky", (enemyCount, ends) => {
     const { enemies } = planArena({ width: 640, height: 360, partySize: 1, enemyCount });
-    const rows = standOnGround(enemies, 360).map(({ y }) => Math.round(y * 10) / 10);
+    const rows = moveOntoGround(enemies, 360).map(({ y }) => Math.round(y * 10) / 10);
     expect([rows[0], rows.at(-1)]).toEqual(ends);
   });
 });

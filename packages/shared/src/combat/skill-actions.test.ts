@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { createSmallProject } from "../fixtures/small-project";
 import { applySkillPreset, type SkillPreset } from "../rules/skill-presets";
-import { withKnownAction } from "./skill-actions";
+import { withExistingAction } from "./skill-actions";
 
 const { animations, database } = createSmallProject();
 
@@ -13,7 +13,7 @@ it.each<[SkillPreset, string[], string | undefined]>([
   ["spear", ["walk"], undefined],
 ])("a %s in a project with the animations %j gets the action %s", (preset, actions, shown) => {
   const clips = actions.map((action) => ({ ...animations[0]!, action }));
-  const skill = withKnownAction(applySkillPreset(database.skills[0]!, preset, "asset-arrow"), clips);
+  const skill = withExistingAction(applySkillPreset(database.skills[0]!, preset, "asset-arrow"), clips);
   // If no character can attack yet, the skill gets no action, because an action without a clip is an error.
   expect(Object.hasOwn(skill, "animationAction")).toBe(shown !== undefined);
   expect(skill.animationAction).toBe(shown);

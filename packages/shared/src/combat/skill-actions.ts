@@ -39,7 +39,7 @@ export function substituteActions({ projectileAssetId }: Skill): readonly string
 }
 
 /** Returns the skill with an action that has clips in the project: its own, or else the best fallback. */
-export function withKnownAction(skill: Skill, clips: readonly AnimationClip[]): Skill {
+export function withExistingAction(skill: Skill, clips: readonly AnimationClip[]): Skill {
   const isKnown = (action: string) => clips.some((clip) => clip.action === action);
   if (!skill.animationAction || isKnown(skill.animationAction)) return skill;
   const { animationAction: _, ...others } = skill;

@@ -1,7 +1,7 @@
 import type { CommandOfType, EventCommand } from "../model/commands";
 import { type MapTileChange, selfSwitchKey } from "../model/event-values";
 import { ownValue } from "../model/own-value";
-import { takeItem } from "../rules/inventory";
+import { removeFromInventory } from "../rules/inventory";
 import type { Completion, EventHost } from "./host";
 import { type FlowCommand, runHostCommand } from "./host-commands";
 import type { EventState } from "./state";
@@ -100,7 +100,7 @@ export function runCommand(command: Exclude<EventCommand, FlowCommand>, context:
       host.onItemGained?.(command.itemId, command.amount);
       return;
     case "removeItem":
-      takeItem(state.inventory, command.itemId, command.amount);
+      removeFromInventory(state.inventory, command.itemId, command.amount);
       return;
     case "changeGold": {
       const currency = applyOperation(state.currency ?? 0, command.operation, command.amount);

@@ -27,7 +27,7 @@ export function visitCommands(
 }
 
 /** Returns the list that contains a command: the given one, or one nested in it. */
-export function listAround(
+export function parentList(
   command: EventCommand | undefined,
   ...lists: readonly (readonly EventCommand[])[]
 ): readonly EventCommand[] {

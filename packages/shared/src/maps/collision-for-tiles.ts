@@ -3,7 +3,7 @@ import type { Tileset } from "../model/tilesets";
 import { copyCells, EMPTY_TILE } from "./cells";
 import { CollisionMarks } from "./collision-marks";
 import { type CellRange, differingRange } from "./copied-cells";
-import { hasChanged, isClosed, isVoid, OPEN_PART, solidityOf, solidLayers } from "./tile-solidity";
+import { hasChanged, isClosed, isEmptyCell, OPEN_PART, solidityOf, solidLayers } from "./tile-solidity";
 
 /**
  * Updates a map's collision after its tiles change. Adding a solid tile blocks its cell, and removing it opens the
@@ -25,7 +25,8 @@ export function updateCollisionForTiles(
     for (let index = start; index < end; index += 1) {
       if (data[index] === (tiles[index] ?? EMPTY_TILE)) continue;
       const isBlocked = marks.cells[index]!;
-      const was = isBlocked && isVoid(solidBefore, index) ? OPEN_PART : solidityOf(data[index], solidities);
+      const was =
+        isBlocked && isEmptyCell(solidBefore, index) ? OPEN_PART : solidityOf(data[index], solidities);
       const is = solidityOf(tiles[index], solidities);
       if (!hasChanged(was, is)) continue;
       // Removing a passable part, such as a roof, can unblock its cell but never blocks it, so a doorway that the

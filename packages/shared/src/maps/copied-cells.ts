@@ -26,7 +26,7 @@ export function recordCopy(copy: Cells, source: Cells, written: CellRange): void
  * Returns the list that this one was copied from, and the range written since. Undefined if it isn't a copy, or the
  * source no longer exists.
  */
-export function originOf(copy: Cells): { source: Cells; written: CellRange } | undefined {
+export function copySource(copy: Cells): { source: Cells; written: CellRange } | undefined {
   const origin = origins.get(copy);
   const source = origin?.source.deref();
   return source && { source, written: origin!.written };
@@ -44,7 +44,7 @@ export function differingRange(one: Cells, other: Cells): CellRange {
 function rangeSince(earlier: Cells, later: Cells): CellRange | undefined {
   const range = { start: later.length, end: 0 };
   for (let list = later; list !== earlier; ) {
-    const origin = originOf(list);
+    const origin = copySource(list);
     if (!origin) return undefined;
     range.start = Math.min(range.start, origin.written.start);
     range.end = Math.max(range.end, origin.written.end);

@@ -80,7 +80,7 @@ export function isClosed(layers: readonly SolidLayer[], index: number): boolean 
   return false;
 }
 
-export const isVoid = (layers: readonly SolidLayer[], index: number): boolean =>
+export const isEmptyCell = (layers: readonly SolidLayer[], index: number): boolean =>
   layers.every(({ data }) => (data[index] ?? EMPTY_TILE) < 0);
 
 /** Whether a solid tile was added or removed. Adding a passable part, such as a treetop, doesn't count. */

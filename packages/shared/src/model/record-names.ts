@@ -6,21 +6,21 @@ export const LONGEST_NAME = 120;
 export const RecordNameSchema = z.string().min(1).max(LONGEST_NAME);
 
 /** Adds a suffix to a name, and shortens the name if the result would be too long to save. */
-export const nameWith = (name: string, suffix: string, longest = LONGEST_NAME): string =>
+export const addSuffix = (name: string, suffix: string, longest = LONGEST_NAME): string =>
   name.slice(0, longest - suffix.length) + suffix;
 
-export const withoutCopy = (name: string): string => name.replace(/ copy( \d+)?$/i, "");
+export const withoutCopySuffix = (name: string): string => name.replace(/ copy( \d+)?$/i, "");
 
 /** Returns the first free name for a copy: "Slime Copy", then "Slime Copy 2". */
-export function nameOfCopy(
+export function copyName(
   name: string,
   others: readonly { name: string }[],
   longest = LONGEST_NAME,
   word = "Copy",
 ): string {
-  const original = withoutCopy(name);
+  const original = withoutCopySuffix(name);
   for (let number = 1; ; number += 1) {
-    const copy = nameWith(original, number === 1 ? ` ${word}` : ` ${word} ${number}`, longest);
+    const copy = addSuffix(original, number === 1 ? ` ${word}` : ` ${word} ${number}`, longest);
     if (!others.some((other) => other.name === copy)) return copy;
   }
 }

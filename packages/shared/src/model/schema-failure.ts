@@ -14,7 +14,7 @@ export function parseNamingRecords<Schema extends z.ZodType>(
 ): z.output<Schema> {
   const result = schema.safeParse(value, { error: describeValueFault });
   if (result.success) return result.data;
-  const issues = oneForEachValue(result.error.issues);
+  const issues = oneIssuePerValue(result.error.issues);
   const named = issues.slice(0, NAMED_FAILURES).map((issue) => describeIssue(value, issue));
   const others = issues.length - named.length;
   throw new HalvError(
@@ -26,7 +26,7 @@ export function parseNamingRecords<Schema extends z.ZodType>(
 }
 
 /** Keeps one issue for each value, because an empty id breaks two rules but needs only one correction. */
-export function oneForEachValue(issues: readonly z.core.$ZodIssue[]): z.core.$ZodIssue[] {
+export function oneIssuePerValue(issues: readonly z.core.$ZodIssue[]): z.core.$ZodIssue[] {
   return issues.filter(({ path }, index, all) => path.join("/") !== all[index - 1]?.path.join("/"));
 }
 

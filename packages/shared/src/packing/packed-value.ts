@@ -1,5 +1,5 @@
 import type { SlicedWork } from "../model/sliced-work";
-import { findShared, nameShared, newName, placeShared } from "./shared-objects";
+import { findShared, newPrefix, replaceShared, restoreShared } from "./shared-objects";
 
 /**
  * The format in which large values are sent as bytes. Typed arrays are sent as they are in memory, and long lists of
@@ -56,11 +56,11 @@ const LENGTH_BYTES = 4;
 export function packValue(value: unknown): PackedValue {
   const pieces = [...packInPieces(value)];
   const bytes = pieces.reduce((sum, piece) => sum + piece.length, 0);
-  return { pieces, bytes, isPlain: isWholePlain(pieces) };
+  return { pieces, bytes, isPlain: isPlainJson(pieces) };
 }
 
 /** Whether the value has no parts. There are then only two pieces: the outline and its length. */
-export const isWholePlain = (pieces: readonly Bytes[]) => pieces.length === 2;
+export const isPlainJson = (pieces: readonly Bytes[]) => pieces.length === 2;
 
 /**
  * Packs a value piece by piece. Long lists of records are only read when their piece is needed, so the value must not
@@ -73,7 +73,7 @@ export function* packInPieces(value: unknown): Generator<Bytes> {
     parts.push({ path, ...withoutRepeats(part) });
   });
   const shared = findShared(parts.map((part) => part.value).filter(Array.isArray));
-  const name = newName();
+  const name = newPrefix();
   const outline: Outline = {
     value: outlineValue,
     shared: { name, contents: textsFor(shared) },
@@ -81,7 +81,7 @@ export function* packInPieces(value: unknown): Generator<Bytes> {
   };
   yield* withLength(encoder.encode(JSON.stringify(outline)));
   for (const content of recordTexts(shared, encoder)) yield* withLength(content);
-  const withNames = nameShared(shared, name);
+  const withNames = replaceShared(shared, name);
   for (const { value } of parts) {
     if (ArrayBuffer.isView(value)) yield* withLength(bytesOf(value));
     else for (const content of recordTexts(value, encoder, withNames)) yield* withLength(content);
@@ -124,7 +124,7 @@ export function* unpackValue(): Unpacking {
     } else {
       for (let content = 0; content < contents; content += 1) {
         const records = yield* nextRecords();
-        if (shared.length > 0) placeShared(records, shared, name);
+        if (shared.length > 0) restoreShared(records, shared, name);
         (owner[key] as unknown[]).push(...records);
       }
     }

@@ -1,7 +1,7 @@
 type List = readonly unknown[];
 
 /** Returns a new prefix for the names that replace shared objects. It is random, so no other text begins with it. */
-export const newName = () => `${Math.random().toString(36).slice(2)}:`;
+export const newPrefix = () => `${Math.random().toString(36).slice(2)}:`;
 
 /**
  * Finds objects and lists that several records share, such as one tile in many tilesets. Only searches the records,
@@ -27,7 +27,7 @@ export function findShared(lists: Iterable<List>): unknown[] {
 }
 
 /** Returns a function that replaces a record's shared objects with their names. */
-export function nameShared(shared: List, name: string): (record: unknown) => unknown {
+export function replaceShared(shared: List, name: string): (record: unknown) => unknown {
   const names = new Map(shared.map((object, index) => [object, name + index]));
   const nameOf = (value: unknown) => names.get(value) ?? value;
   const shorten = (list: unknown[]) =>
@@ -44,7 +44,7 @@ export function nameShared(shared: List, name: string): (record: unknown) => unk
 }
 
 /** Replaces the names with the shared objects again. */
-export function placeShared(records: unknown[], shared: List, name: string): void {
+export function restoreShared(records: unknown[], shared: List, name: string): void {
   const placeIn = (owner: unknown) => {
     if (typeof owner !== "object" || owner === null) return;
     for (const [key, value] of Object.entries(owner)) {

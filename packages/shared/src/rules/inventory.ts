@@ -1,7 +1,7 @@
 import { ownValue } from "../model/own-value";
 
 /** Removes up to `amount` of an item from the inventory. At 0, the item's entry is deleted. */
-export function takeItem(inventory: Record<string, number>, itemId: string, amount: number): void {
+export function removeFromInventory(inventory: Record<string, number>, itemId: string, amount: number): void {
   const left = (ownValue(inventory, itemId) ?? 0) - amount;
   if (left > 0) inventory[itemId] = left;
   else delete inventory[itemId];

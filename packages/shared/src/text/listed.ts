@@ -10,7 +10,7 @@ export const allOf = (words: readonly string[]) => ALL.format(words);
 const A_FEW = 4;
 
 /** Shortens a long list: "Lyra, Tobble, Mira, Toren and 3 more". */
-export function aFewOf(words: readonly string[]): string {
+export function summarizeList(words: readonly string[]): string {
   const others = words.length - A_FEW;
   return allOf(others > 0 ? [...words.slice(0, A_FEW), `${others} more`] : words);
 }

@@ -6,7 +6,7 @@ export function* duplicateIds(
   records: readonly { id: string }[],
   location: string,
 ): Issues {
-  for (const { id } of memory.getOrCompute(laterHolders, records)) {
+  for (const { id } of memory.getOrCompute(laterDuplicates, records)) {
     yield error(
       `duplicate:${location}:${id}`,
       location,
@@ -17,7 +17,7 @@ export function* duplicateIds(
 }
 
 /** Returns the records whose id is already used earlier in the list. */
-export function laterHolders<Holder extends { id: string }>(records: readonly Holder[]): Holder[] {
+export function laterDuplicates<Holder extends { id: string }>(records: readonly Holder[]): Holder[] {
   const seen = new Set<string>();
   return records.filter(({ id }) => {
     const isTaken = seen.has(id);

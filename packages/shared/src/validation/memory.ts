@@ -1,4 +1,4 @@
-import { originOf } from "../maps/copied-cells";
+import { copySource } from "../maps/copied-cells";
 import { memoize } from "../model/memoize";
 
 interface CachedResult {
@@ -37,7 +37,7 @@ export class ValidationMemory {
     cells: readonly unknown[],
     ...inputs: Inputs
   ): boolean {
-    const origin = originOf(cells);
+    const origin = copySource(cells);
     const before = origin && this.#known(check, origin.source, inputs);
     if (!before || !isRight(before.result as Result)) return false;
     const { start, end } = origin.written;

@@ -3,7 +3,7 @@ import { AnimationFrameSchema } from "../model/animations";
 import { type ProjectBundle, ProjectBundleSchema } from "../model/bundle";
 import { MapEventSchema } from "../model/map-events";
 import { memoize } from "../model/memoize";
-import { oneForEachValue } from "../model/schema-failure";
+import { oneIssuePerValue } from "../model/schema-failure";
 import { TileDefinitionSchema } from "../model/tilesets";
 import { describeValueFault } from "../model/value-faults";
 import { error } from "./issue";
@@ -19,7 +19,7 @@ export function checkSchema(bundle: unknown, memory: ValidationMemory | undefine
   const schema = memory ? cachingSchema(memory) : ProjectBundleSchema;
   const parsed = schema.safeParse(bundle, { error: describeValueFault });
   if (parsed.success) return { bundle: parsed.data };
-  const issues = oneForEachValue(parsed.error.issues).map(({ path, message }, position) =>
+  const issues = oneIssuePerValue(parsed.error.issues).map(({ path, message }, position) =>
     error(`schema:${position}`, path.map(String).join(".") || "project", message, CORRECT_VALUE),
   );
   return { issues };

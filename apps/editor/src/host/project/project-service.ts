@@ -2,7 +2,7 @@ import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
-import { aFewOf, allOf } from "@halvane/shared/text/listed";
+import { allOf, summarizeList } from "@halvane/shared/text/listed";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
 import { failureMessage } from "../../bridge/failure-message";
@@ -415,7 +415,7 @@ export class ProjectService {
 
 function describeExternalChanges(files: readonly string[]): string | undefined {
   if (files.length === 0) return undefined;
-  return `Another program has changed ${aFewOf(files)}. Open the project again to see the changes.`;
+  return `Another program has changed ${summarizeList(files)}. Open the project again to see the changes.`;
 }
 
 function describeReplaced({ replaced, damaged, backupPath }: ReplacedWork): string {

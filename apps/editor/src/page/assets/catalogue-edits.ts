@@ -4,7 +4,7 @@ import { leaveSheet } from "@halvane/shared/content/tileset-pictures";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { createId } from "@halvane/shared/model/record-ids";
-import { nameOfCopy } from "@halvane/shared/model/record-names";
+import { copyName } from "@halvane/shared/model/record-names";
 import { failureMessage } from "../../bridge/failure-message";
 import { paintingIsSaved } from "../animation/paint/painting-is-saved";
 import { ask } from "../form/ask";
@@ -16,7 +16,7 @@ const store = useEditorStore.getState;
 
 /** Adds a second record of the same file and selects it, so that it can have its own name and clips. */
 export function duplicateReference(asset: Asset): void {
-  const name = nameOfCopy(asset.name, store().openedProject!.bundle.assets);
+  const name = copyName(asset.name, store().openedProject!.bundle.assets);
   const copy = { ...structuredClone(asset), id: createId("asset"), name };
   store().mutateBundle("Duplicate asset reference", ({ assets }) => {
     assets.push(copy);

@@ -5,8 +5,8 @@ import {
   type AssetCategory,
   type AssetMetadata,
 } from "@halvane/shared/model/assets";
-import { nameWith } from "@halvane/shared/model/record-names";
-import { aFewOf } from "@halvane/shared/text/listed";
+import { addSuffix } from "@halvane/shared/model/record-names";
+import { summarizeList } from "@halvane/shared/text/listed";
 import { failureMessage } from "../../bridge/failure-message";
 import type { DroppedFile, ImportedAssetFile, ImportedFiles } from "../../bridge/operations";
 import { refuseUnplayable } from "../audio/refuse-unplayable";
@@ -25,7 +25,10 @@ export async function chooseFiles(
     ? importDropped(dropped, category, rootPath)
     : window.halvane.importAssets(category, rootPath));
   if (leftOut.length > 0)
-    store().addOutput("info", `Not imported, because games can't use these files: ${aFewOf(leftOut)}.`);
+    store().addOutput(
+      "info",
+      `Not imported, because games can't use these files: ${summarizeList(leftOut)}.`,
+    );
   const different = files.filter(
     ({ relativePath }, index) => files.findIndex((file) => file.relativePath === relativePath) === index,
   );
@@ -43,7 +46,7 @@ function named(files: readonly ImportedAssetFile[], assets: readonly Asset[]): I
     if (record) return { ...file, name: record.name };
     let { name } = file;
     for (let number = 2; taken.has(`${file.category}/${name}`); number += 1) {
-      name = nameWith(file.name, `-${number}`);
+      name = addSuffix(file.name, `-${number}`);
     }
     taken.add(`${file.category}/${name}`);
     return { ...file, name };

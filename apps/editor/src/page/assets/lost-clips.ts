@@ -2,7 +2,7 @@ import { characterOfSheet } from "@halvane/shared/animation/animation-sets";
 import { clipOwnerKey } from "@halvane/shared/model/animations";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { counted } from "@halvane/shared/text/counted";
-import { aFewOf } from "@halvane/shared/text/listed";
+import { summarizeList } from "@halvane/shared/text/listed";
 
 interface Look {
   spriteAssetId?: string | undefined;
@@ -27,5 +27,5 @@ export function lostClips(
     ...maps.flatMap(({ events }) => events).filter((event) => [event, ...event.pages].some(moves)),
   ];
   const names = [...new Set(owners.map(({ name }) => name))];
-  return `${counted(lost.length, "clip")}${names.length > 0 ? ` of ${aFewOf(names)}` : ""}`;
+  return `${counted(lost.length, "clip")}${names.length > 0 ? ` of ${summarizeList(names)}` : ""}`;
 }

@@ -1,4 +1,4 @@
-import { figureSheet } from "@halvane/shared/animation/sheet-grid";
+import { characterCells } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useRef } from "react";
@@ -21,7 +21,7 @@ function drawFigure(
   cell: number,
   mirrored: boolean,
 ): void {
-  const cells = figureSheet(sheet, image);
+  const cells = characterCells(sheet, image);
   const { grid, origin } = cells;
   const fitting = Math.min(
     LARGEST.width / grid.frameWidth,

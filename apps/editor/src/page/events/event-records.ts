@@ -4,7 +4,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
-import { nameOfCopy } from "@halvane/shared/model/record-names";
+import { copyName } from "@halvane/shared/model/record-names";
 import { freeCell } from "../map/events/free-cell";
 
 function newPage(pagesBefore: number, commands: EventCommand[] = []): EventPage {
@@ -45,5 +45,5 @@ export function nextPage({ pages }: MapEvent, shown: EventPage): EventPage {
 /** Copies an event to a free cell beside it. */
 export function copyOfEvent(event: MapEvent, map: Pick<GameMap, "width" | "height" | "events">): MapEvent {
   const [copy] = copyEvents([event], () => createId("event"));
-  return { ...copy!, ...freeCell(map, event), name: nameOfCopy(event.name, map.events) };
+  return { ...copy!, ...freeCell(map, event), name: copyName(event.name, map.events) };
 }

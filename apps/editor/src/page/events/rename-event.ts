@@ -1,6 +1,6 @@
 import { someCommand, visitCommands } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
-import { withoutCopy } from "@halvane/shared/model/record-names";
+import { withoutCopySuffix } from "@halvane/shared/model/record-names";
 import { original } from "immer";
 import { tooLong } from "../form/too-long";
 import { editMapEvent } from "../inspector/edit-map-event";
@@ -13,7 +13,7 @@ import { longestText } from "./form/command-schema";
  */
 export function renameEvent(mapId: string, eventId: string, name: string): void {
   editMapEvent(mapId, eventId, "Rename event", (event) => {
-    const names = [event.name, withoutCopy(event.name)];
+    const names = [event.name, withoutCopySuffix(event.name)];
     event.name = name;
     if (tooLong(name, longestText("showText", "speaker"))) return;
     for (const page of event.pages) {

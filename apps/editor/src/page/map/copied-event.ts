@@ -4,7 +4,7 @@ import { copyEvents, renameReferences } from "@halvane/shared/maps/copy-events";
 import { type MapNames, mapNames, matchByName } from "@halvane/shared/maps/match-by-name";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { createId } from "@halvane/shared/model/record-ids";
-import { nameOfCopy } from "@halvane/shared/model/record-names";
+import { copyName } from "@halvane/shared/model/record-names";
 import { withoutRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { freeCell } from "./events/free-cell";
@@ -44,7 +44,7 @@ export function pasteEvent({ event, names }: CopiedEvent, cell: Cell): void {
   const pasted = {
     ...copy!,
     ...freeCell(map, cell),
-    name: isNameTaken ? nameOfCopy(event.name, map.events) : event.name,
+    name: isNameTaken ? copyName(event.name, map.events) : event.name,
   };
   mutateCanvasMap("Paste event", (current) => addMapEvent(current, pasted));
   useEditorStore.getState().setInspectorSelection({ type: "event", mapId: map.id, id: pasted.id });

@@ -1,6 +1,6 @@
 import { hasTrait } from "@halvane/shared/events/command-traits";
 import type { EventHost } from "@halvane/shared/events/host";
-import { listAround } from "@halvane/shared/events/visit-commands";
+import { parentList } from "@halvane/shared/events/visit-commands";
 import type { EventRun } from "../../systems/events/running/event-runs";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
@@ -46,6 +46,6 @@ export function afterChanges(scene: GameScene, run: EventRun): AfterChanges {
  * branches don't count.
  */
 function speaks({ bundle }: GameScene, { commands, command }: EventRun): boolean {
-  const list = listAround(command, commands, ...bundle.commonEvents.map((common) => common.commands));
+  const list = parentList(command, commands, ...bundle.commonEvents.map((common) => common.commands));
   return list.some((beside) => hasTrait(beside, "message"));
 }

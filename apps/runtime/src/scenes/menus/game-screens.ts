@@ -1,5 +1,5 @@
 import { ownValue } from "@halvane/shared/model/own-value";
-import { takeItem } from "@halvane/shared/rules/inventory";
+import { removeFromInventory } from "@halvane/shared/rules/inventory";
 import { sharedAccessibilitySettingsStore } from "../../core/accessibility-settings";
 import { slotSummary } from "../../saves/saved-games";
 import { sharedAudioSettingsStore } from "../../sound/audio-settings";
@@ -36,7 +36,7 @@ export function openInventory(scene: GameScene): void {
 }
 
 function discardItem({ state, dependencies }: GameScene, itemId: string, amount: number): void {
-  takeItem(state.inventory, itemId, amount);
+  removeFromInventory(state.inventory, itemId, amount);
   dependencies.onStateChanged(state);
 }
 

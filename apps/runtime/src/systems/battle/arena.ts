@@ -1,4 +1,4 @@
-import { groundTop, planArena, standOnGround } from "@halvane/shared/combat/arena-layout";
+import { groundTop, moveOntoGround, planArena } from "@halvane/shared/combat/arena-layout";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
 import type Phaser from "phaser";
@@ -35,8 +35,8 @@ export function enterArena(
     ...(formationOffsets && { formationOffsets }),
   });
   // A formation or a troop keeps the positions that its author gave it.
-  const party = formationOffsets ? plan.party : standOnGround(plan.party, height);
-  const enemies = troop ? plan.enemies : standOnGround(plan.enemies, height);
+  const party = formationOffsets ? plan.party : moveOntoGround(plan.party, height);
+  const enemies = troop ? plan.enemies : moveOntoGround(plan.enemies, height);
   callbacks.showArena(troop?.battleBackgroundAssetId ?? map.battleBackgroundAssetId, width, height);
   for (const visual of world.eventVisuals) hideVisual(visual);
 

@@ -5,10 +5,10 @@ import type { ValidationIssue } from "../validate-project";
 import type { CommandPlace, MaybeIssue } from "./command-place";
 import { checkConditionOnMap } from "./condition-checks";
 import {
+  cellOutsideMap,
   checkMoveRoute,
   checkTileChange,
   checkTransfer,
-  placeOutsideMap,
   regionNotPainted,
   unknownEvent,
   unknownMoveTarget,
@@ -63,8 +63,8 @@ const CHECKS: CommandChecks = {
   jumpToLabel: unknownLabel,
 
   setMoveRoute: (command, at) => unknownMoveTarget(command.target, at) ?? checkMoveRoute(command, at),
-  setEventLocation: (command, at) => unknownMoveTarget(command.target, at) ?? placeOutsideMap(command, at),
-  jumpToPosition: (command, at) => unknownMoveTarget(command.target, at) ?? placeOutsideMap(command, at),
+  setEventLocation: (command, at) => unknownMoveTarget(command.target, at) ?? cellOutsideMap(command, at),
+  jumpToPosition: (command, at) => unknownMoveTarget(command.target, at) ?? cellOutsideMap(command, at),
   lockCameraToRegion: regionNotPainted,
   setCameraTarget: (command, at) => unknownMoveTarget(command.target, at),
   changeTransparency: (command, at) => unknownMoveTarget(command.target, at),

@@ -3,14 +3,14 @@ import type { EventPage, MapEvent } from "../../model/map-events";
 import type { GameMap } from "../../model/maps";
 import { checkAssetReference } from "../assets/asset-reference";
 import type { CheckedProject } from "../checked-project";
-import { laterHolders } from "../duplicate-ids";
+import { laterDuplicates } from "../duplicate-ids";
 import { error, hint, type Issues, warning } from "../issue";
 import { checkCommand } from "./command-checks";
 import { checkConditionOnMap } from "./condition-checks";
 import { NOTHING_READ, readCommands } from "./read-commands";
 
 export function* checkMapEvents(map: GameMap, project: CheckedProject): Issues {
-  for (const { id, name } of project.memory.getOrCompute(laterHolders<MapEvent>, map.events)) {
+  for (const { id, name } of project.memory.getOrCompute(laterDuplicates<MapEvent>, map.events)) {
     yield warning(
       `duplicate-event:${map.id}:${id}`,
       `Map: ${map.name} / Event: ${name}`,

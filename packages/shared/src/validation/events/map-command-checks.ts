@@ -47,7 +47,7 @@ function onAnyMap(check: (map: GameMap) => MaybeIssue, place: CommandPlace): May
   return issue && transferTargets(place).every(check) ? issue : undefined;
 }
 
-export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): MaybeIssue {
+export function cellOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): MaybeIssue {
   return onAnyMap((map) => {
     if (x < map.width && y < map.height) return undefined;
     return error(

@@ -1,8 +1,8 @@
 import {
   addAttackBox,
   type CellSize,
+  changeShape,
   isBodyOrHurt,
-  reshaped,
   setBodyAndHurtBoxes,
 } from "@halvane/shared/animation/frame-authoring";
 import { characterFrameDefaults } from "@halvane/shared/combat/geometry";
@@ -101,7 +101,7 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
           value={form}
           onChange={({ target }) =>
             edit("Change box shape", {
-              shape: reshaped(shape, target.value === "circle" ? "circle" : "rectangle"),
+              shape: changeShape(shape, target.value === "circle" ? "circle" : "rectangle"),
             })
           }
         >

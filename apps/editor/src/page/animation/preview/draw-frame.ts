@@ -1,4 +1,4 @@
-import { figureSheet, type SheetSize } from "@halvane/shared/animation/sheet-grid";
+import { characterCells, type SheetSize } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationBox, AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -51,7 +51,7 @@ export function drawFrame(
   { image, sheet, clip, frame, zoom, feetY, switches, layers }: PreviewedFrame,
 ): void {
   const feet = { x: Math.round(stage.width / 2), y: feetY ?? Math.round(stage.height * GROUND_HEIGHT) };
-  const cells = figureSheet(sheet, image);
+  const cells = characterCells(sheet, image);
   const { grid, origin } = cells;
   const mirrored = clip.mirrored ?? false;
   drawCheckerboard(context, stage);

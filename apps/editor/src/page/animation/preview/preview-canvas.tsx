@@ -1,4 +1,4 @@
-import { figureSheet, type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { characterCells, type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useRef } from "react";
@@ -80,7 +80,7 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
 
 /** Fits the whole frame into the stage. Uses whole zoom factors, so that all pixels have the same size. */
 function wholeFrame(sheet: Asset, image: SheetSize, { width, height }: SheetSize) {
-  const { grid, origin } = figureSheet(sheet, image);
+  const { grid, origin } = characterCells(sheet, image);
   const { frameWidth, frameHeight } = grid;
   const zoom = Math.max(1, Math.floor(Math.min(width / frameWidth, height / frameHeight)));
   return { zoom, feetY: Math.round((height - frameHeight * zoom) / 2 + origin.y * zoom) };

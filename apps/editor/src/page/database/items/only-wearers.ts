@@ -1,6 +1,6 @@
 import type { Actor } from "@halvane/shared/model/actors";
-import { aFewOf } from "@halvane/shared/text/listed";
+import { summarizeList } from "@halvane/shared/text/listed";
 
 /** The note for equipment that only some actors can use. */
 export const onlyWearers = (able: readonly Actor[]) =>
-  `Only ${aFewOf(able.map(({ name }) => name))} can equip it: nobody else has the animation.`;
+  `Only ${summarizeList(able.map(({ name }) => name))} can equip it: nobody else has the animation.`;

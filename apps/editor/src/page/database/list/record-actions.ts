@@ -1,6 +1,6 @@
 import { DatabaseSchema } from "@halvane/shared/model/database";
 import { createId } from "@halvane/shared/model/record-ids";
-import { nameOfCopy } from "@halvane/shared/model/record-names";
+import { copyName } from "@halvane/shared/model/record-names";
 import { appendEntry, createEntry, type RecordOf } from "@halvane/shared/rules/new-database-records";
 import { z } from "zod";
 import { ask } from "../../form/ask";
@@ -29,7 +29,7 @@ function longestName(list: DatabaseCategory["id"]): number | undefined {
 /** Copies a record with a new id and name. The ids of its rules and objectives stay the same. */
 export function duplicateRecord(category: DatabaseCategory, record: RecordOf<DatabaseCategory["id"]>): void {
   const others = store().openedProject!.bundle.database[category.id];
-  const name = nameOfCopy(record.name, others, longestName(category.id));
+  const name = copyName(record.name, others, longestName(category.id));
   const copy = { ...structuredClone(record), id: createId(category.idPrefix), name };
   append(category, "Duplicate database entry", copy);
 }

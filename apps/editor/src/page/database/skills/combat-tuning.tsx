@@ -1,4 +1,4 @@
-import { withKnownAction } from "@halvane/shared/combat/skill-actions";
+import { withExistingAction } from "@halvane/shared/combat/skill-actions";
 import type { HitShape } from "@halvane/shared/model/hit-shapes";
 import { type Skill, SkillSchema } from "@halvane/shared/model/skills";
 import { applySkillPreset, type SkillPreset } from "@halvane/shared/rules/skill-presets";
@@ -82,7 +82,7 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
               onClick={() =>
                 onChange(
                   `Apply ${name} preset`,
-                  withKnownAction(
+                  withExistingAction(
                     applySkillPreset(skill, id, (id === "bow" ? arrow : projectile)?.id),
                     clips,
                   ),

@@ -1,4 +1,4 @@
-import { figureSheet } from "@halvane/shared/animation/sheet-grid";
+import { characterCells } from "@halvane/shared/animation/sheet-grid";
 import { createInitialEventState } from "@halvane/shared/events/state";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -42,7 +42,7 @@ function usePreviews(mapId: string, sheets: readonly Asset[], written: readonly 
     let superseded = false;
     const loads = sheets.map(async (asset) => {
       const { image } = await assetImage(asset);
-      return [asset.id, { image, ...figureSheet(asset, image) }] as const;
+      return [asset.id, { image, ...characterCells(asset, image) }] as const;
     });
     Promise.allSettled(loads).then((results) => {
       if (superseded) return;

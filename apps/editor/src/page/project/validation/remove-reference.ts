@@ -5,7 +5,7 @@ import type { Enemy } from "@halvane/shared/model/enemies";
 import { memoize } from "@halvane/shared/model/memoize";
 import { namedByField } from "@halvane/shared/model/named-by-field";
 import { isEquippable } from "@halvane/shared/rules/equipment";
-import { aFewOf } from "@halvane/shared/text/listed";
+import { summarizeList } from "@halvane/shared/text/listed";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { produce } from "immer";
 import { type IsGone, withoutUneditableReferences } from "../../events/commands/uneditable-references";
@@ -37,7 +37,7 @@ export function removeReference(
     const names = eventsOf(before).flatMap((event) => (kept.has(event) ? [] : `"${event.name}"`));
     addOutput(
       "info",
-      `Also removed ${gone} that needed the missing record, from ${aFewOf(names)}. Undo restores everything.`,
+      `Also removed ${gone} that needed the missing record, from ${summarizeList(names)}. Undo restores everything.`,
     );
   };
 }

@@ -1,4 +1,4 @@
-import { figureSheet } from "@halvane/shared/animation/sheet-grid";
+import { characterCells } from "@halvane/shared/animation/sheet-grid";
 import { projectileCollisionShape } from "@halvane/shared/combat/projectile-shapes";
 import type { AnimationBox } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
@@ -44,7 +44,7 @@ export function drawPreview(context: CanvasRenderingContext2D, scene: PreviewSce
   context.lineWidth = 1;
 
   const body = images.get(sheet.id)?.image;
-  const figure = figureSheet(sheet, body);
+  const figure = characterCells(sheet, body);
   const start = muzzle(action, figure, facing);
   const distance = action.release ? (action.speed * action.lifetimeMs) / 1000 : 0;
   const framing = scene.showFullReach
