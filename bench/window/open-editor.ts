@@ -108,7 +108,6 @@ export async function openAgain({ page, rootPath }: OpenEditor): Promise<number>
   return timeOfOpening(page);
 }
 
-/** The most recent project on the welcome screen. */
 export const latestProject = (page: Page) => page.locator(".recent-list .list-item").first();
 
 /** Measures the time from the click on the most recent project until the map tools appear. */

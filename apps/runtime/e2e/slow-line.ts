@@ -20,7 +20,6 @@ export class SlowLine {
   /** The time at which the connection is free for the next piece. */
   #freeAt = 0;
   #isSending = false;
-  /** The number of bytes sent so far. */
   bytes = 0;
 
   constructor({ megabits, delayMs }: { megabits: number; delayMs: number }) {

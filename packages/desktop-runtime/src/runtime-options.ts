@@ -13,7 +13,6 @@ export interface RuntimeOptions {
   browser: string;
   /** Switches that the application adds to the browser's command line. */
   browserSwitches: string[];
-  /** Runs without a visible window, for tests. */
   headless: boolean;
   /** Lets the parent process control the browser through pipe 3. */
   automation: boolean;

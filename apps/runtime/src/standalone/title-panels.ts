@@ -12,7 +12,6 @@ export function menuButton(label: string, action: () => void): HTMLButtonElement
   return button;
 }
 
-/** The controls, for players without a manual. */
 export function controlsList(): HTMLElement {
   const rows = [
     [

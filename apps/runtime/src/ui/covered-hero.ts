@@ -1,4 +1,3 @@
-/** The edges of an area on the screen. */
 export interface Area {
   left: number;
   top: number;

@@ -10,7 +10,7 @@ import { ownPicture } from "../fixtures/own-picture";
 const project = createSmallProject();
 const [village] = project.maps;
 
-/** The small project's village with something changed. */
+/** Starts a game in the small project's village, with these changes. */
 function start(change: Partial<ProjectBundle>, map: Partial<typeof village> = {}) {
   return startWithoutWindow({ ...project, maps: [{ ...village!, events: [], ...map }], ...change });
 }

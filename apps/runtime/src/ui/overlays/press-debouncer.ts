@@ -29,7 +29,6 @@ export class PressDebouncer {
     this.#lastAt = now;
   }
 
-  /** Returns true if this press must be ignored. */
   shouldIgnorePress(now = performance.now()): boolean {
     this.#over ||= now - this.#lastAt >= this.#pauseMs || now - this.#openedAt >= this.#longestMs;
     this.#lastAt = now;

@@ -21,7 +21,6 @@ import { emptyWhereMissing } from "../assets/sheet-texture";
 export interface ClipFrame {
   clip: AnimationClip;
   frame: AnimationFrame;
-  /** The frame's position in the clip. */
   index: number;
 }
 
