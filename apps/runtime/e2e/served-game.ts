@@ -183,7 +183,7 @@ export async function beginNewGame(page: Page, { url }: ServedGame): Promise<voi
   await page.locator("[data-runtime-status=running]").waitFor();
 }
 
-/** Collects the page's errors. Expected to be empty at the end of a test. */
+/** Collects the page's errors. Tests expect none. */
 export function complaintsOf(page: Page): string[] {
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));

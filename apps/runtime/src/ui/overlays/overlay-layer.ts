@@ -39,7 +39,7 @@ export class OverlayLayer {
 
   constructor(root: HTMLElement) {
     this.#root = root;
-    // The menus are above these overlays and handle keys themselves.
+    // Has no target while a menu is open: menus are above these overlays and handle keys themselves.
     this.#keys = new DialogKeys(root, () => this.#keyTarget());
     this.#spoken.ariaLive = "polite";
     root.append(this.#spoken);
