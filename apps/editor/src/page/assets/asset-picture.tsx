@@ -13,7 +13,7 @@ interface AssetPictureProps {
   compact?: boolean;
 }
 
-/** The roles of which only the first frame is shown. */
+/** Pictures with these roles show only their first frame. */
 const FRAMED_ROLES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
   "sprite-sheet",
   "object",

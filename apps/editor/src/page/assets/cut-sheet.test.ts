@@ -64,7 +64,7 @@ it("keeps the order of frames that another program has moved into shorter rows",
   expect(fittingColumns(project(), hero())).toBe(2);
 });
 
-it("cuts a sheet that was redrawn larger by the new frame size", () => {
+it("uses the new frame size for a sheet that was redrawn larger", () => {
   openWithHero({ width: 2 * 48, height: 2 * 96 });
   const before = shownPlaces();
   // The result is the same if the author presses "Use all columns" first.

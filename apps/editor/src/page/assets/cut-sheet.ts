@@ -13,7 +13,7 @@ export function fittingColumns(project: ProjectBundle, sheet: Asset, cut = sheet
   const columns = columnsOnPicture(cut);
   const { rows } = spriteSheetGrid(cut);
   const { columns: columnsBefore = columns, rows: rowsBefore = rows } = cut.metadata;
-  // Another program has rearranged the frames into more and shorter rows, in the same order.
+  // Another program has rearranged the frames into more, shorter rows, in the same order.
   if (columns < columnsBefore && columns * rows >= columnsBefore * rowsBefore) return columns;
   return Math.max(columns, usedColumns(project, sheet));
 }

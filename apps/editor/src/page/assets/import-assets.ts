@@ -209,7 +209,10 @@ async function isAnimated(file: Blob): Promise<boolean> {
   }
 }
 
-/** Measures a picture. A new sheet has one frame of the picture's size, with the origin at its bottom. */
+/**
+ * Returns the metadata of a new asset. A new sheet has one frame of the picture's size, with the origin at its
+ * bottom.
+ */
 async function lookAt(
   file: ImportedAssetFile,
   category: AssetCategory,

@@ -33,8 +33,8 @@ export function takeOutAsset(draft: ProjectBundle, id: string): void {
 }
 
 /**
- * Fields with a purpose in their name, such as `panelAssetId`, are optional in every record. A plain `assetId` is
- * required.
+ * Deletes a record's references to an asset. Fields with a purpose in their name, such as `panelAssetId`, are
+ * optional in every record. A plain `assetId` is required, so it stays.
  */
 function clearUses(record: object, id: string): void {
   for (const [field, value] of Object.entries(record)) {

@@ -12,7 +12,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { openClip } from "../animation/choose-clip";
 import { useEditorStore } from "../store/editor-store";
 
-/** A collection, and the art that it may need. */
+/** A character collection, with the art that comes with the editor, and all available art. */
 export interface Wardrobe {
   collection: CharacterCollection;
   stock: CharacterArt;

@@ -111,7 +111,7 @@ function WidgetForm({ layoutId, widget, nameField }: WidgetFormProps) {
       ))}
       <ChoiceField
         label="Action"
-        help="The game doesn't use it."
+        help="This has no effect in the game."
         value={widget.action}
         choices={GUI_ACTIONS.map((action) => [action, ACTION_NAMES[action]] as const)}
         onChoose={(action) => edit("Change GUI action", { action })}

@@ -39,8 +39,8 @@ export function pictureWritten(asset: Asset, file?: Blob): number {
 }
 
 /**
- * Reads and decodes a picture of the project, once per record and revision. Asset records are replaced when they
- * change, so both together tell whether the cached picture is current.
+ * Reads and decodes a picture of the project, once per record and revision. A changed asset gets a new record, and a
+ * changed file gets a new revision, so the cached picture is always current.
  */
 export async function assetImage(asset: Asset): Promise<AssetImage> {
   const revision = pictureRevision(asset.path);

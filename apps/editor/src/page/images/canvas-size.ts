@@ -8,7 +8,10 @@ export function useDensity(): number {
   return density;
 }
 
-/** Moving to another screen may change only the density, which fires no resize event. */
+/**
+ * Calls `onChange` when the device pixel ratio changes. Moving the window to another screen may change nothing else,
+ * and then fires no resize event.
+ */
 export function followDensity(onChange: () => void): () => void {
   let screen: MediaQueryList;
   const listen = () => {

@@ -56,8 +56,9 @@ function IssueLines({ issues }: { issues: ValidationIssue[] }) {
 }
 
 /**
- * Returns the function for a click on an issue. It opens the record's form, or Validation if the issue has a fix
- * button there. Only called for the clicked issue, because checking all visible issues would slow down typing.
+ * Returns the function that runs when the author clicks an issue, or undefined. It opens the record's form, or
+ * Validation if the issue has a fix button there. The fix is only looked up on click, because looking it up for all
+ * visible issues would slow down typing.
  */
 function wayToMend(bundle: ProjectBundle, issue: ValidationIssue): (() => void) | undefined {
   const openRecord = issueNavigation(bundle, issue);
