@@ -22,7 +22,7 @@ import { endLostPresses } from "./form/lost-releases";
 import { ignoreStrayClicks } from "./form/stray-clicks";
 import { followTouch } from "./form/touch";
 import { keepUndoInFields } from "./form/undo-in-fields";
-import { followPicturesFromOutside } from "./images/pictures-from-outside";
+import { reloadChangedPictures } from "./images/reload-changed-pictures";
 import { followComposedWords } from "./store/composed-word";
 import { markHistory } from "./store/mark-history";
 
@@ -39,7 +39,7 @@ keepUndoInFields(markHistory);
 leaveKeysToInputMethod();
 followComposedWords();
 blurListsAfterChoice();
-followPicturesFromOutside();
+reloadChangedPictures();
 watchOthersChanges();
 document.title = ENGINE_NAME;
 createRoot(root).render(

@@ -12,7 +12,7 @@ import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { AssetPicture } from "./asset-picture";
 import { AssetSetup } from "./asset-setup";
-import { duplicateReference, removeAsset, revealAsset } from "./catalogue-edits";
+import { duplicateReference, removeAsset, revealAsset } from "./catalog-edits";
 import { roleLabel } from "./role-labels";
 
 export function AssetDetails({ asset }: { asset: Asset }) {

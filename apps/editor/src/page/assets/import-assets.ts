@@ -61,7 +61,7 @@ export async function importAssets(category: AssetCategory, dropped?: readonly F
   const project = store().openedProject?.rootPath;
   try {
     const chosen = await chooseFiles(category, dropped);
-    const found = await lookInto(chosen, (file) => lookAt(file, category));
+    const found = await inspectFiles(chosen, (file) => inspectFile(file, category));
     const files = [...found.keys()];
     if (files.length === 0) return false;
     if (store().openedProject?.rootPath !== project) return false;
@@ -95,7 +95,7 @@ export async function importAssets(category: AssetCategory, dropped?: readonly F
 }
 
 /** Reads each file with `look` and returns the results. Damaged files are left out and reported in the output. */
-export async function lookInto<Found>(
+export async function inspectFiles<Found>(
   files: readonly ImportedAssetFile[],
   look: (file: ImportedAssetFile) => Promise<Found>,
 ): Promise<Map<ImportedAssetFile, Found>> {
@@ -174,13 +174,15 @@ function summarizeImport(
   const sentences = added.length > 0 ? [`Imported ${added.length} asset(s).`] : [];
   for (const file of files) {
     const isKnown = before.some(({ path }) => path === file.relativePath);
-    sentences.push(...(isKnown ? [`"${file.name}" is already in the project.`] : whatStays(file, before)));
+    sentences.push(
+      ...(isKnown ? [`"${file.name}" is already in the project.`] : replacementHint(file, before)),
+    );
   }
   return sentences.join(" ");
 }
 
 /** Explains how to replace an existing file if a new one with the same name was imported beside it. */
-export function whatStays(file: ImportedAssetFile, before: readonly Asset[]): string[] {
+export function replacementHint(file: ImportedAssetFile, before: readonly Asset[]): string[] {
   // File names contain only ASCII characters, so two Japanese names can both become "--".
   const isWholeName = /^\p{ASCII}*$/u.test(file.name);
   const older = before.find(
@@ -213,7 +215,7 @@ async function isAnimated(file: Blob): Promise<boolean> {
  * Returns the metadata of a new asset. A new sheet has one frame of the picture's size, with the origin at its
  * bottom.
  */
-async function lookAt(
+async function inspectFile(
   file: ImportedAssetFile,
   category: AssetCategory,
 ): Promise<{ metadata: AssetMetadata; isAnimatedFile?: boolean }> {

@@ -3,7 +3,7 @@ import type { AudioEntry } from "@halvane/shared/model/audio";
 import { createId } from "@halvane/shared/model/record-ids";
 import { failureMessage } from "../../bridge/failure-message";
 import type { ImportedAssetFile } from "../../bridge/operations";
-import { chooseFiles, lookInto, whatStays } from "../assets/import-assets";
+import { chooseFiles, inspectFiles, replacementHint } from "../assets/import-assets";
 import { useEditorStore } from "../store/editor-store";
 import { refuseUnplayable } from "./refuse-unplayable";
 import { newSettings } from "./sound-and-file";
@@ -18,13 +18,13 @@ export async function importAudio(category: "music" | "sounds"): Promise<string 
   const project = store().openedProject?.rootPath;
   try {
     const chosen = await chooseFiles(category);
-    const files = [...(await lookInto(chosen, refuseUnplayable)).keys()];
+    const files = [...(await inspectFiles(chosen, refuseUnplayable)).keys()];
     if (files.length === 0 || store().openedProject?.rootPath !== project) return;
     const known = files.map(({ relativePath }) => entryOfFile(relativePath));
     const newFiles = files.filter((_, index) => !known[index]);
     const { assets } = store().openedProject!.bundle;
     if (newFiles.length > 0) addEntries(newFiles, category);
-    for (const sentence of newFiles.flatMap((file) => whatStays(file, assets))) {
+    for (const sentence of newFiles.flatMap((file) => replacementHint(file, assets))) {
       store().addOutput("info", sentence);
     }
     for (const entry of known) {

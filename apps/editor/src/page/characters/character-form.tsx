@@ -13,7 +13,7 @@ import { TextField } from "../form/text-field";
 import { useEditorStore } from "../store/editor-store";
 import { useScrollMemory } from "../view-state/scroll-memory";
 import { useCharacterView } from "./character-view";
-import { applyAppearance, createCharacter, editAnimation, type Wardrobe } from "./wear-collection";
+import { applyAppearance, createCharacter, editAnimation, type Wardrobe } from "./install-collection";
 
 interface CharacterFormProps {
   wardrobe: Wardrobe;

@@ -5,7 +5,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { ProjectSettings } from "@halvane/shared/model/manifest";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { placeToBegin } from "../play/playtest-bundle";
+import { startingCell } from "../play/playtest-bundle";
 
 /** An event that transfers the player, and its map. */
 interface Exit {
@@ -33,7 +33,7 @@ export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exi
   for (const { x, y } of map.events) collision[mapIndex(map, x, y)] = true;
   return nearestOpenCell(
     { ...map, collision },
-    (exit && beforeWayBack(map, exit)) ?? placeToBegin(map, settings),
+    (exit && beforeWayBack(map, exit)) ?? startingCell(map, settings),
   );
 }
 

@@ -87,7 +87,7 @@ const readImage = async (asset: Asset, revision: number): Promise<AssetImage> =>
   decodeFile(await readAssetBlob(asset.path), revision, kindOf(asset));
 
 /** Reads a picture's file without the cache, because another program may have changed the file. */
-export const readImageAnew = (asset: Asset): Promise<AssetImage> =>
+export const readImageUncached = (asset: Asset): Promise<AssetImage> =>
   readImage(asset, pictureRevision(asset.path));
 
 export async function readAssetBlob(path: string, projectPath?: string): Promise<Blob> {

@@ -36,7 +36,7 @@ function IssueLines({ issues }: { issues: ValidationIssue[] }) {
       {rows.getVirtualItems().map(({ index, start }) => {
         const issue = issues[index]!;
         const { severity, location, message } = issue;
-        const open = bundle && wayToMend(bundle, issue);
+        const open = bundle && issueAction(bundle, issue);
         return (
           <li
             key={index}
@@ -60,7 +60,7 @@ function IssueLines({ issues }: { issues: ValidationIssue[] }) {
  * Validation if the issue has a fix button there. The fix is only looked up on click, because looking it up for all
  * visible issues would slow down typing.
  */
-function wayToMend(bundle: ProjectBundle, issue: ValidationIssue): (() => void) | undefined {
+function issueAction(bundle: ProjectBundle, issue: ValidationIssue): (() => void) | undefined {
   const openRecord = issueNavigation(bundle, issue);
   if (!openRecord && !clearMissingPicture(issue)) return undefined;
   return () => (remedyOf(bundle, issue) || !openRecord ? showIssue(issue) : openRecord());

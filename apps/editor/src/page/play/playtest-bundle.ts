@@ -25,7 +25,7 @@ export function playtestBundle(
   if (mode === "game" || activeMapId === null) return { ...bundle, manifest: { ...manifest, id } };
   const { settings } = manifest;
   const map = bundle.maps.find((candidate) => candidate.id === activeMapId);
-  const startingPosition = map ? placeToBegin(map, settings) : settings.startingPosition;
+  const startingPosition = map ? startingCell(map, settings) : settings.startingPosition;
   return {
     ...bundle,
     manifest: { ...manifest, id, settings: { ...settings, startingMapId: activeMapId, startingPosition } },
@@ -33,7 +33,7 @@ export function playtestBundle(
 }
 
 /** The cell where a game starts on this map; always an open one. */
-export function placeToBegin(map: GameMap, settings: ProjectSettings): Point {
+export function startingCell(map: GameMap, settings: ProjectSettings): Point {
   const isStart = map.id === settings.startingMapId;
   return nearestOpenCell(map, isStart ? settings.startingPosition : centerOf(map));
 }

@@ -3,7 +3,7 @@ import type { SlicedWork } from "@halvane/shared/model/sliced-work";
 import type { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import { failureMessage } from "../../../bridge/failure-message";
 import { ASSET_IS_GONE, SHEET_CHANGED } from "../../../bridge/operations";
-import { assetImage, pictureWritten, readImageAnew } from "../../images/asset-image";
+import { assetImage, pictureWritten, readImageUncached } from "../../images/asset-image";
 import { useEditorStore } from "../../store/editor-store";
 import { runInSlices } from "../../store/run-in-slices";
 import type { SheetStrip } from "./encode-sheet.worker";
@@ -108,7 +108,7 @@ async function copyPaintedMeanwhile(
 
 /** Merges the painting into the file that another program has changed. Returns a message for the author. */
 async function mergeIntoChangedFile(sheet: Asset, session: PaintSession): Promise<string> {
-  const picture = await readImageAnew(sheet);
+  const picture = await readImageUncached(sheet);
   const { width, height } = session.painting.image;
   const { naturalWidth, naturalHeight } = picture.image;
   if (naturalWidth !== width || naturalHeight !== height) {

@@ -1,5 +1,5 @@
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
-import { takeOutAsset } from "../../assets/take-out-asset";
+import { removeAssetFromProject } from "../../assets/remove-asset-from-project";
 import { useEditorStore } from "../../store/editor-store";
 
 /** Locations that refer to pictures without a control to choose them. */
@@ -20,7 +20,7 @@ export function clearMissingPicture({ id, message }: ValidationIssue): (() => vo
   return () => {
     const { mutateBundle, addOutput, openedProject } = useEditorStore.getState();
     const clips = openedProject!.bundle.animations.filter((clip) => clip.assetId === assetId).length;
-    mutateBundle("Clear missing picture", (bundle) => takeOutAsset(bundle, assetId));
+    mutateBundle("Clear missing picture", (bundle) => removeAssetFromProject(bundle, assetId));
     if (clips === 0) return;
     const gone =
       clips === 1 ? "Also removed the animation clip" : `Also removed the ${clips} animation clips`;

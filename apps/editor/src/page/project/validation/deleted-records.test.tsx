@@ -11,7 +11,7 @@ import { produce } from "immer";
 import type { ReactNode } from "react";
 import { renderToStaticMarkup } from "react-dom/server";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
-import { removeAsset } from "../../assets/catalogue-edits";
+import { removeAsset } from "../../assets/catalog-edits";
 import { DatabaseEditor } from "../../database/database-editor";
 import { deleteRecord } from "../../database/list/record-actions";
 import { CommandForm } from "../../events/form/command-form";

@@ -9,7 +9,7 @@ import { withoutRecord } from "../store/edit-record";
  * sound's settings, overlays, and the pictures of the theme and of map stamps. Other references stay for the author
  * to decide, and Validation reports them.
  */
-export function takeOutAsset(draft: ProjectBundle, id: string): void {
+export function removeAssetFromProject(draft: ProjectBundle, id: string): void {
   draft.assets = withoutRecord(draft.assets, id);
   if (draft.assets.some((asset) => asset.id === id)) return;
   draft.animations = draft.animations.filter((clip) => clip.assetId !== id);

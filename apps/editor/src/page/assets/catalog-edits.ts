@@ -10,7 +10,7 @@ import { paintingIsSaved } from "../animation/paint/painting-is-saved";
 import { ask } from "../form/ask";
 import { useEditorStore } from "../store/editor-store";
 import { lostClips } from "./lost-clips";
-import { takeOutAsset } from "./take-out-asset";
+import { removeAssetFromProject } from "./remove-asset-from-project";
 
 const store = useEditorStore.getState;
 
@@ -36,7 +36,7 @@ export function removeAsset(asset: Asset): void {
   if (!ask(questionBeforeRemoving(asset, bundle))) return;
   const clips = lostClips(bundle, id);
   mutateBundle("Remove asset from project", (draft) => {
-    takeOutAsset(draft, id);
+    removeAssetFromProject(draft, id);
     // Stores the tileset's settings for this sheet, so that they return if the file is imported again.
     for (const [position, tileset] of bundle.tilesets.entries()) {
       if (tileset.assetId === id) draft.tilesets[position]!.leftSheets = leaveSheet(tileset, asset);

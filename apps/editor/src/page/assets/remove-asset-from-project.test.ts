@@ -9,7 +9,7 @@ import { ValidationMemory } from "@halvane/shared/validation/memory";
 import { validateProject } from "@halvane/shared/validation/validate-project";
 import { produce } from "immer";
 import { describe, expect, it } from "vitest";
-import { takeOutAsset } from "./take-out-asset";
+import { removeAssetFromProject } from "./remove-asset-from-project";
 
 /** The locations of issues that the author can fix by choosing another picture or sound, or none. */
 const CHOSEN_ON_SCREEN = [
@@ -28,7 +28,7 @@ const create = (choices: object) => createProjectBundle({ ...DEFAULT_PROJECT_OPT
 
 function takeOut(bundle: ProjectBundle, assets: readonly Asset[]): ProjectBundle {
   return produce(bundle, (draft) => {
-    for (const { id } of assets) takeOutAsset(draft as ProjectBundle, id);
+    for (const { id } of assets) removeAssetFromProject(draft as ProjectBundle, id);
   });
 }
 

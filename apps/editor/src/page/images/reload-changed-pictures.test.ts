@@ -3,7 +3,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
 import { useEditorStore } from "../store/editor-store";
 import { assetImage, pictureWritten, usePictureRevisions } from "./asset-image";
-import { followPicturesFromOutside } from "./pictures-from-outside";
+import { reloadChangedPictures } from "./reload-changed-pictures";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -18,7 +18,7 @@ it("reloads pictures that another program has saved, and no others", async () =>
   const getAssetTimes = vi.fn(async (paths: string[]) => paths.map((path) => times.get(path) ?? null));
   vi.stubGlobal("window", Object.assign(new EventTarget(), { halvane: { getAssetTimes } }));
   useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
-  followPicturesFromOutside();
+  reloadChangedPictures();
 
   window.dispatchEvent(new Event("blur"));
   await getAssetTimes.mock.results[0]!.value;
@@ -52,7 +52,7 @@ it("reads pictures that were changed while the project was closed", async () => 
     paths.map((path) => savedAt + (path.includes("newer") ? 1 : -1));
   const readAssetFile = vi.fn().mockRejectedValue(new Error("No picture in here."));
   vi.stubGlobal("window", Object.assign(new EventTarget(), { halvane: { getAssetTimes, readAssetFile } }));
-  followPicturesFromOutside();
+  reloadChangedPictures();
   useEditorStore.getState().loadProject({ rootPath: "/tomorrow", bundle, recoveryAvailable: false });
   await vi.waitFor(() => expect(readAssetFile).toHaveBeenCalled());
   expect(readAssetFile.mock.calls).toEqual([[pictures[1]!.path, undefined]]);
@@ -64,7 +64,7 @@ it("reloads a picture that was saved before the editor noticed the lost focus", 
   bundle.assets.push(importedAsset(file, "icons", {}));
   const getAssetTimes = vi.fn(async (paths: string[]) => paths.map(() => 1));
   vi.stubGlobal("window", Object.assign(new EventTarget(), { halvane: { getAssetTimes } }));
-  followPicturesFromOutside();
+  reloadChangedPictures();
   useEditorStore.getState().loadProject({ rootPath: "/quick", bundle, recoveryAvailable: false });
   getAssetTimes.mockImplementation(async (paths) => paths.map(() => 2));
   window.dispatchEvent(new Event("blur"));
@@ -92,7 +92,7 @@ it("updates a record that undo restores to its picture's size", async () => {
   const { loadProject, mutateBundle, undo } = useEditorStore.getState();
   const width = () => useEditorStore.getState().openedProject!.bundle.assets.at(-1)!.metadata.width;
   loadProject({ rootPath: "/redrawn", bundle, recoveryAvailable: false });
-  followPicturesFromOutside();
+  reloadChangedPictures();
   mutateBundle("Rename map", ({ maps }) => {
     maps[0]!.name = "Another";
   });

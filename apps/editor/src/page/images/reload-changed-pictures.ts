@@ -3,7 +3,7 @@ import type { OpenedProject } from "../../bridge/operations";
 import { useEditorStore } from "../store/editor-store";
 import { assetImage, pictureWritten, usePictureRevisions } from "./asset-image";
 
-interface SeenPictures {
+interface PictureTimes {
   project: string;
   pictures: Asset[];
   times: (number | null)[];
@@ -14,11 +14,11 @@ interface SeenPictures {
  * Reloads pictures that the author has changed in another program, each time the editor's window gets or loses the
  * focus. A file that was still being written is read the next time.
  */
-export function followPicturesFromOutside(): void {
-  let seen: Promise<SeenPictures | undefined> | undefined;
+export function reloadChangedPictures(): void {
+  let seen: Promise<PictureTimes | undefined> | undefined;
   async function look() {
     const seenBefore = seen;
-    seen = seePictures();
+    seen = readPictureTimes();
     const [before, now] = await Promise.all([seenBefore, seen]);
     if (!before || before.project !== now?.project) return;
     const timesBefore = new Map(before.pictures.map(({ path }, index) => [path, before.times[index]]));
@@ -74,7 +74,7 @@ async function readNewerPictures({ bundle }: OpenedProject): Promise<void> {
   }
 }
 
-async function seePictures(): Promise<SeenPictures | undefined> {
+async function readPictureTimes(): Promise<PictureTimes | undefined> {
   const project = useEditorStore.getState().openedProject;
   if (!project) return undefined;
   const pictures = project.bundle.assets.filter(({ type }) => type === "image");

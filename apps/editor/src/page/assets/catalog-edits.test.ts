@@ -4,7 +4,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
 import { useEditorStore } from "../store/editor-store";
 import { changeImage, tileEditor } from "../tilesets/edit-tileset";
-import { removeAsset } from "./catalogue-edits";
+import { removeAsset } from "./catalog-edits";
 
 const store = useEditorStore.getState;
 
