@@ -5,8 +5,8 @@ import { recordsOf } from "./project-records";
 import type { RuntimeState } from "./runtime-state";
 
 /**
- * The actor's statuses with their remaining time. Statuses wear off only in battle: one that outlasts a battle
- * continues in the next.
+ * The actor's statuses with their remaining time. Statuses wear off only during battles. A status that outlasts a
+ * battle continues in the next one.
  */
 export function actorStatuses(bundle: ProjectBundle, state: RuntimeState, actorId: string): CombatStatus[] {
   const statusIds = ownValue(state.actorStatusEffectIds, actorId) ?? [];

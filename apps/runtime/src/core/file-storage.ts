@@ -78,7 +78,7 @@ export class FileStorage implements PageStorage {
   }
 
   /**
-   * Writes all changes that were made during the last write as one batch: a slider changes a setting many times a
+   * Writes the changes made during the last write as one batch, because a slider changes a setting many times a
    * second.
    */
   async #send(): Promise<void> {

@@ -62,8 +62,8 @@ export interface EnemyAttack {
   /** Whether the attack has hit. Each attack hits only once. */
   resolved: boolean;
   /**
-   * Only for skills whose animation doesn't trigger them: when the skill takes effect, on the battle clock.
-   * `blastPoint` is the center of a blast.
+   * Only for skills whose animation doesn't trigger them: the time on the battle clock when the skill takes effect,
+   * and the center of a blast.
    */
   release?: { atMs: number; blastPoint?: Point };
 }
@@ -173,7 +173,8 @@ export interface PlayerSwing {
   lastFrameIndex: number;
   hitTargetIds: Set<string>;
   /**
-   * Only for skills whose animation doesn't trigger them: when the skill takes effect, on the scene clock, and where.
+   * Only for skills whose animation doesn't trigger them: the time on the scene clock when the skill takes effect,
+   * and its target.
    */
   release?: { atMs: number } & ({ allyId: string } | { blastPoint: Point } | { reach: WorldCircle });
 }

@@ -1,6 +1,6 @@
 import type { Box } from "../systems/movement/action-motion";
 
-/** The bounds of the camera: the area, extended equally on both sides where the view is larger. */
+/** Returns the camera's bounds: the area, extended equally on both sides if the view is larger. */
 export function cameraBounds(area: Readonly<Box>, viewWidth: number, viewHeight: number): Box {
   return {
     x: area.x - margin(area.width, viewWidth),

@@ -96,8 +96,8 @@ const ALONG_WALLS = SIDES.flatMap((lean) =>
 );
 
 /**
- * The cells next to a wall from which the player can walk past an object in the wall's row. Leaves out characters:
- * the player can step behind them, and has to come back.
+ * The cells next to a wall from which the player can walk past an object in the wall's row. Ignores characters,
+ * because the player can step behind them.
  */
 function waysPastThings({ scene }: GameWithoutWindow, lean: Readonly<Point>, way: Readonly<Point>): Point[] {
   const { map, world } = scene;

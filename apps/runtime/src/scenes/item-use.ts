@@ -61,10 +61,7 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
   );
 }
 
-/**
- * Plays the animation of using an item, unless the hero is doing something else: using an item interrupts neither an
- * attack nor a step.
- */
+/** Plays the animation of using an item, unless the hero is walking or doing something else. */
 function playGesture(scene: GameScene, actor: Actor, player: EntitySprite, action: string): void {
   const { world, time } = scene;
   const { animations, playerSwing, playerCast, guarding, actionLockedUntil, playerDirection } = world;

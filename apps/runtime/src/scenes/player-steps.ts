@@ -70,7 +70,7 @@ export function keepPlayerOutOfWalls(scene: GameScene): void {
   });
 }
 
-/** The ground that the player covers if the body is at this position, and the position of the feet. */
+/** Returns the ground that the player covers and the position of the feet, for this position of the body. */
 function standAt(player: EntitySprite, body: Phaser.Physics.Arcade.Body, { x, y }: Readonly<Point>) {
   const now = footprintOf(player, body);
   return { ground: { ...now, x, y }, feet: { x: player.x + x - now.x, y: player.y + y - now.y } };

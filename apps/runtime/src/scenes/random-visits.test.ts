@@ -183,7 +183,7 @@ function lookAround(game: GameWithoutWindow) {
     bodies: world.eventVisuals
       .map(({ object }) => [entryBody(object)?.height, entryBody(object)?.checkCollision.none])
       .join(),
-    /** The arrival pages that have started: their first message is their name. */
+    /** The names of the arrival pages that have started. A page's first message is its name. */
     begun: new Set(game.texts),
     begunTwice: game.texts.filter(
       (text, index) => FIRST_WORDS.test(text) && game.texts.indexOf(text) < index,

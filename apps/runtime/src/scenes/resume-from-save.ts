@@ -15,7 +15,7 @@ export function resumeFromSave(scene: GameScene): void {
   const { visit } = state;
   const keepsPlace = visit?.routes.player?.through === true;
   // Moves the player if arrival pages that an update has added block the way out. Arrival pages that were still
-  // running when the game was saved may block it on purpose.
+  // running when the game was saved may block the way on purpose.
   const afterArrivalPages = () => visit?.hasWayOut && visit.hasBegun && freeTrappedPlayer(scene);
   loadMap(scene, state.currentMapId, { keepsMusic: true, keepsPlace, afterArrivalPages });
   world.playerDirection = state.playerDirection ?? world.playerDirection;

@@ -42,8 +42,8 @@ export function saveByPlayer(scene: GameScene, slot: number): Promise<void> {
 }
 
 /**
- * A save made by the player. During a cutscene it contains the state before it, so that the cutscene plays again
- * after a load: saves can't continue an event in its middle.
+ * A save made by the player. Saves can't continue an event in its middle, so a save during a cutscene contains the
+ * state before the cutscene. The cutscene plays again after a load.
  */
 function playersSave(scene: GameScene, slot: number): SaveData {
   const before = scene.eventSystem.runs.beforeScene;
@@ -57,8 +57,8 @@ export function possibleSave(scene: GameScene): SaveData | undefined {
 }
 
 /**
- * Saves the current state for an event. After a load, the event's remaining commands don't run. An unfinished arrival
- * page is the exception: the player couldn't start it again, so the save has the state before it.
+ * Saves the current state for an event. After a load, the event's remaining commands don't run. The exception is an
+ * unfinished arrival page, which the player couldn't start again: the save contains the state before the page.
  */
 export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
   if (run?.mapStart && isUnfinished(scene, run)) {

@@ -47,8 +47,8 @@ function isAsAuthored({ event }: RuntimeEventVisual, saved: SavedEvent): boolean
 }
 
 /**
- * Restores an event's saved state. Returns false if the author has moved the event since, or removed that part of the
- * map: then the event stays at its authored place.
+ * Restores an event's saved state. If the author has since moved the event or removed that part of the map, returns
+ * false and leaves the event at its authored place.
  */
 export function restoreEvent(
   scene: GameScene,

@@ -158,7 +158,7 @@ function createEventVisual(
 
 /**
  * Shrinks the body of an event in a row of wall cells, such as a gate. If the body stuck out of the wall, it would
- * stop a player who walks along the wall. The cell of a gate that can open isn't a wall itself.
+ * stop a player who walks along the wall. A gate's own cell can be open, so the cells beside it count too.
  */
 function keepInWall(object: EntitySprite, map: GameMap, { x, y }: Readonly<Point>): void {
   const { body, displayOriginX, displayOriginY } = object;
@@ -176,7 +176,7 @@ function keepInWall(object: EntitySprite, map: GameMap, { x, y }: Readonly<Point
   syncBodyPosition(object);
 }
 
-/** Whether a row of solid events ends in a wall: a wide gate may consist of several. */
+/** Whether a row of solid events ends in a wall. A wide gate can consist of several events. */
 function endsInWall(map: GameMap, { x, y }: Readonly<Point>, side: number): boolean {
   if (isWallCell(map, x, y)) return true;
   const isFilled = map.events.some(

@@ -97,7 +97,7 @@ function transfersOf(bundle: ProjectBundle): Transfers {
   const { maps, commonEvents, manifest } = bundle;
   const { startingMapId, startingPosition } = manifest.settings;
   const arrivals = new Map([[startingMapId, [startingPosition]]]);
-  /** Notes the targets of transfers, and returns whether there are any. */
+  /** Records where transfers lead. Returns whether the commands contain a transfer. */
   const note = (commands: readonly EventCommand[]): boolean => {
     let leadsOn = false;
     visitCalledCommands(commands, commonEvents, (command) => {

@@ -35,7 +35,7 @@ export function playPlayerSkill(scene: GameScene, action: string, skill: Skill):
   return clip;
 }
 
-/** Pays a skill's cost. Returns false if the skill can't be used now: then a notice says why, and nothing is paid. */
+/** Pays a skill's cost. If the skill can't be used now, shows the reason and returns false. */
 export function payForSkill(scene: GameScene, skill: Skill): boolean {
   const { world, state, ui } = scene;
   const actor = currentActor(scene);

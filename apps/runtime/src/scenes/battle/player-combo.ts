@@ -100,8 +100,8 @@ export function strike(scene: GameScene, skill: Skill, action: string, stage: St
 }
 
 /**
- * The basic attack for a hero without any usable attack: without it, the hero could never win a battle. Companions
- * without skills use it too.
+ * The basic attack for heroes without a usable skill, who could otherwise never win a battle. Companions without
+ * skills use it too.
  */
 function basicAttack(scene: GameScene, actor: Actor): Skill | undefined {
   if (!scene.world.combat || usableSkill(scene, actor, "ranged")) return undefined;
@@ -156,7 +156,7 @@ export function updatePlayerSwing(scene: GameScene): void {
   }
 }
 
-/** Starts the battle of an event that the attack hits outside of battle. Returns the event's id. */
+/** Outside of battle, starts the battle of an event that the attack hits. Returns the event's id. */
 function provoke(
   scene: GameScene,
   player: EntitySprite,

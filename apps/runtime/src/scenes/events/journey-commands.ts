@@ -25,12 +25,12 @@ export function journeyCommands(scene: GameScene, run: EventRun): JourneyCommand
       eventSystem.runs.withoutBusyLock(run, () => runBattle(scene, run.owner.id, enemyIds, mode)),
     gameOver: () => showGameOver(scene),
     returnToTitle: () => returnToTitle(scene, run),
-    // Limited to the slots that the player can load: the project may have had more when the event was written.
+    // The project may have had more slots when the event was written, so use a slot that the player can load.
     saveGame: (slot) => saveGame(scene, Math.min(slot, bundle.manifest.settings.saveSlots - 1), run),
   };
 }
 
-/** Waits until the player has read the notices: a story's last event often completes its last quest too. */
+/** Waits until the player has read the notices, because a story's last event often completes a quest. */
 async function returnToTitle({ ui, dependencies }: GameScene, { signal }: EventRun): Promise<void> {
   if (!dependencies.onReturnToTitle) return;
   await ui.untilNoticesAreRead();

@@ -233,8 +233,8 @@ export class EnemyAi {
   }
 
   /**
-   * Counts a miss if the target was within reach, so that the enemy comes closer next time. A target that has stepped
-   * back has dodged.
+   * Counts a miss if the target was within reach, so that the enemy comes closer next time. If the target has stepped
+   * back, it has dodged, which isn't a miss.
    */
   #countMiss(enemy: EnemyVisual, { reach }: EnemyAttack, target: PartyTarget | undefined): void {
     const victim = target?.sprite ?? this.#fight.world.player;

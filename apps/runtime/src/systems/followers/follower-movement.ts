@@ -98,7 +98,7 @@ export class FollowerMovement {
       this.#rest(follower, actor);
       return;
     }
-    // The further behind, the faster: a leader who runs, or has a higher speed, must not lose anyone.
+    // Followers are faster the further they are behind, so that a fast leader doesn't lose them.
     const haste = CATCHING_UP * Math.max(1, distance / RUNS_BEYOND_PIXELS);
     const fastest = (FASTEST_PIXELS_PER_SECOND * deltaMs) / 1000;
     const step = Math.min(distance, fastest, this.#stepOf(follower, actor, deltaMs) * haste) / distance;

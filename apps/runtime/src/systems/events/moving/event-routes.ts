@@ -24,7 +24,7 @@ export interface Mover {
   visual?: RuntimeEventVisual;
 }
 
-/** Excludes the event that runs the command, because only its run knows the event's id. */
+/** A move target other than "this event", which only the event's own run can resolve. */
 export type NamedMover = Exclude<MoveTarget, { kind: "this-event" }>;
 
 export function nameMover(target: MoveTarget, runningEventId: string): NamedMover {

@@ -29,7 +29,7 @@ export interface RouteTarget {
 }
 
 /**
- * The action for the caller after one update: "jump" is in tiles, "move" in pixels. Valid until the route's next
+ * What the caller has to do after an update. "jump" is in tiles, "move" in pixels. Valid until the route's next
  * update.
  */
 export type RouteEffect =

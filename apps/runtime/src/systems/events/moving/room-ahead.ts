@@ -19,10 +19,7 @@ export interface Led {
 }
 
 const PLAYER = "player";
-/**
- * Route → the mover that has stopped in front of this route's mover: "player" or an event id. Both stop, so that they
- * don't walk through each other.
- */
+/** If two movers walk towards each other, both stop. Route → the other mover: "player" or an event id. */
 const met = new WeakMap<MoveRoute, string>();
 /** Route → the cell where its mover started. */
 const starts = new WeakMap<MoveRoute, Cell>();

@@ -21,9 +21,9 @@ import {
 export const isDoor = ({ seenThrough }: RuntimeEventVisual) => seenThrough !== undefined;
 
 /**
- * Whether a character guards the door by standing right in front of it, on the player's side. There is room for two
- * on that cell, but the player must not slip past the guard through the door, or into an alcove with an event.
- * Objects don't count as guards, and neither do characters that an event has moved there.
+ * Whether a character stands right in front of the door, on the player's side, and guards it. The cell has room for
+ * two, but the player must not slip past the guard. The same applies to an alcove with an event. Objects aren't
+ * guards, nor are characters that an event has moved there.
  */
 export function isGuarded(
   map: GameMap,
@@ -87,8 +87,8 @@ export function barriersIn(
 }
 
 /**
- * Returns the barrier's own body, extended from wall to wall. The whole cell wouldn't hold a player whose feet are on
- * it when a gate closes: the player could leave on either side.
+ * Returns the barrier's own body, extended from wall to wall. A gate can close while the player is on its cell. The
+ * whole cell wouldn't stop the player then, because obstacles don't stop a body that already overlaps them.
  */
 function rowOfThing(map: GameMap, world: EventWorld, visual: RuntimeEventVisual, cell: Readonly<Box>): Box {
   const ground = occupiedGround(visual.object) ?? cell;

@@ -7,7 +7,7 @@ import { reactsToPlayer, startsByTouch } from "../showing/event-pages";
 import { barriersIn, liesInPassage } from "./closed-ways";
 import { type EventWorld, groundOfEvents } from "./event-cells";
 
-/** In cells. Players who walk against a wall further than this from an opening aren't moved to the opening. */
+/** The largest distance, in cells, over which a player who walks against a wall is moved to an opening. */
 const LONGEST = 0.25;
 const TOUCHING_PIXELS = 1;
 /** Players rarely push a stick exactly straight. Up to this slope, the movement counts as straight. */
@@ -18,7 +18,7 @@ const NEXT_PIXELS = 2;
 interface RoundCorner {
   /** How far to step aside. */
   aside: Readonly<Point>;
-  /** The minimum distance that is free from there. */
+  /** How far the way is free after that, at least. */
   open: number;
 }
 
