@@ -40,7 +40,7 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
   expect(arrivalPlace(map, settings, { map: mapOf(fromMap, ROOM), event })).toEqual(place);
 });
 
-it("leads an exit back to the previous map, or else to the newest one", () => {
+it("suggests the previous map as the destination of an exit, or else the newest map", () => {
   const street = mapOf("street", STREET, [door]);
   const room = mapOf("room", ROOM, [mat]);
   const cellar = mapOf("cellar", ROOM);

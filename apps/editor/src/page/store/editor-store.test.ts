@@ -176,7 +176,7 @@ describe("tabs", () => {
 });
 
 describe("painting", () => {
-  it("selects the map's first layer when the active one is undone", () => {
+  it("selects the map's first layer when undo removes the active one", () => {
     const [map] = bundle().maps;
     const layer = { ...map!.layers[0]!, id: "layer-new" };
     store().mutateMap("Add layer", map!.id, (current) => ({
@@ -188,7 +188,7 @@ describe("painting", () => {
     expect(store().activeLayerId).toBe(map!.layers[0]!.id);
   });
 
-  it("selects another tile when the chosen one is undone", () => {
+  it("selects another tile when undo removes the chosen one", () => {
     store().setMap(bundle().maps[0]!.id);
     const chosenBefore = store().selectedTileId;
     store().mutateBundle("Add tile", ({ tilesets: [tileset] }) => {
@@ -201,7 +201,7 @@ describe("painting", () => {
     expect(store().selectedTileId).toBe(900);
   });
 
-  it("paints with each map's ground tile until another is chosen, then shares it between maps of one tileset", () => {
+  it("selects a map's ground tile at first, and shares the chosen tile between maps of one tileset", () => {
     const [outdoor, , interior] = createStarterTilesets();
     const project = createSmallProject();
     const [village, home] = project.maps;

@@ -74,7 +74,7 @@ it("ignores replies to outdated requests and replies after a reset", () => {
 });
 
 it.each(["cannot start", "dies"])(
-  "checks in the page when the worker %s, until the next project",
+  "validates in the page when the worker %s, until the next project",
   (fault) => {
     FakeWorker.startsFailing = fault === "cannot start";
     const done = vi.fn();
@@ -94,7 +94,7 @@ it.each(["cannot start", "dies"])(
   },
 );
 
-it("checks projects with very large maps in the page, without copying them to the worker", () => {
+it("validates projects with very large maps in the page, without copying them to the worker", () => {
   const post = vi.spyOn(FakeWorker.prototype, "postMessage");
   const done = vi.fn();
   queueMapValidation({ ...project, maps: [{ ...project.maps[0]!, width: 2048, height: 2048 }] }, done);

@@ -11,14 +11,14 @@ const rows = flattenCommands([
 ]);
 const starts = commandStarts(rows);
 
-it("moves through nested commands, skips markers and stops at both ends", () => {
+it("moves the cursor through nested commands, skips markers and stops at both ends", () => {
   const way = [0];
   for (let steps = 0; steps < 5; steps += 1) way.push(stepFrom(way.at(-1)!, 1, rows));
   expect(way).toEqual([0, 1, 2, 3, 5, 5]);
   expect(stepFrom(5, -Infinity, rows)).toBe(0);
 });
 
-it("follows its command, and moves to the next one when it is deleted", () => {
+it("moves the cursor with its command, or to the next one when the command is deleted", () => {
   const [a, b, c, d, written] = Array.from({ length: 5 }, (): EventCommand => ({ type: "exitEvent" }));
   const commands = [a!, b!, c!, d!];
   const cursor = { index: 2, offset: 0, command: c!, commands };
@@ -31,7 +31,7 @@ it("follows its command, and moves to the next one when it is deleted", () => {
   expect(placeIn(b!, d!, written!)).toBe(2);
 });
 
-it("stays within the rows of its command and the list", () => {
+it("keeps the cursor within the rows of its command and the list", () => {
   const inLoop = cursorAt(3, starts);
   expect(cursorRow(inLoop, starts, rows.length)).toBe(3);
   const shorter = flattenCommands([{ type: "stopBgm" }, { type: "saveBgm" }]);

@@ -223,13 +223,16 @@ it.each([
   ["scrollingText", "Lines", "line\n".repeat(201), "line\n".repeat(200)],
   ["showText", "Dialogue text", "a".repeat(10_001), "a".repeat(10_000)],
   ["conditional", "Then show text", "a".repeat(10_001), "a".repeat(10_000)],
-] as const)("accepts a text of %s as a whole or not at all", (command, label, tooLong, longest) => {
-  const { type, built } = openForm(command);
-  type(label, tooLong);
-  expect(built()).toBeUndefined();
-  type(label, longest);
-  expect(built()).toBeDefined();
-});
+] as const)(
+  "refuses a text of %s that is too long instead of cutting it",
+  (command, label, tooLong, longest) => {
+    const { type, built } = openForm(command);
+    type(label, tooLong);
+    expect(built()).toBeUndefined();
+    type(label, longest);
+    expect(built()).toBeDefined();
+  },
+);
 
 it("suggests the schema's default numbers", () => {
   const begunWith = (type: EventCommandType) => newCommand(type, lists, context);

@@ -83,7 +83,7 @@ describe.each(stored)("$type", (command) => {
     expect(found).toBe(JSON.stringify(command).includes("some-id"));
   });
 
-  it("has its texts translated", () => {
+  it("offers its texts for translation", () => {
     const words = "Any words";
     for (const field of Object.keys(command)) {
       const worded = EventCommandSchema.safeParse({ ...command, [field]: words });
@@ -94,7 +94,7 @@ describe.each(stored)("$type", (command) => {
     }
   });
 
-  it("can be saved or is refused, whatever is typed", () => {
+  it("builds a valid command or none, whatever is typed", () => {
     for (const edited of [undefined, command]) {
       const start = edited ? initialValues(edited, lists, context) : newCommand(command.type, lists, context);
       for (const values of [start, ...[0, 1, 2, 3].map((round) => typeAnything(start, round, edited))]) {

@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import { commonGround } from "./common-ground";
 
-it("finds the ground that covers most of a map, even if each of its tiles covers less than the road", () => {
+it("finds the terrain that covers most of a map, not the most frequent single tile", () => {
   const { tilesets, maps } = createSmallProject();
   const tile = (id: number, terrain: string) => ({ ...tilesets[0]!.tiles[0]!, id, terrain });
   const tileset = { ...tilesets[0]!, tiles: [tile(0, "road"), tile(1, "grass"), tile(2, "grass")] };
