@@ -13,7 +13,10 @@ const CLIPBOARD_KEYS: Record<string, () => void> = { C: copyOnShow, X: cutOnShow
 const isForMap = (event: KeyboardEvent) =>
   !event.altKey && !event.defaultPrevented && !isTextField(event.target) && !isDialogOpen();
 
-/** Runs copy, cut, paste and delete for the map's selection. */
+/**
+ * Runs the shortcuts for copy, cut and paste. They apply to the selected area, the selected event or the ticked
+ * commands.
+ */
 export function runClipboardKey(event: KeyboardEvent): void {
   if (!isForMap(event) || !holdsCommand(event)) return;
   const letter = shortcutLetter(event) ?? "";
