@@ -357,7 +357,7 @@ it("blocks and copies a house's walls, paints up to the map's edge, and doesn't 
   expect(cellOf(await saveAndRead("Meadow"), 1, 31, 11)).toBeGreaterThanOrEqual(0);
 });
 
-it("copies the selected event, in the Event Editor and on the map, whatever was copied before", async () => {
+it("copies the selected event, in the Event Editor and on the map, even if something else was copied before", async () => {
   const pasteAt = async (x: number, y: number) => {
     await drag("Meadow", [x, y]);
     await page.keyboard.press("Control+v");

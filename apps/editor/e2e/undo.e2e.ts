@@ -90,7 +90,7 @@ it("undoes a word of an input method in one step", async () => {
   expect((await shown()).name).toBe("Meadow");
 });
 
-it("names the events removed by a smaller map size once it is typed, not for its first digit", async () => {
+it("reports events removed by a smaller map size only once the whole number is typed", async () => {
   const lost = page.getByText('The event "Ferryman" was deleted with part of Meadow.');
   await type("Width", "45");
   await page.getByRole("button", { name: "Pencil", exact: true }).click();
@@ -244,7 +244,7 @@ it("restores a text that was deleted at once, even if the field was empty before
   await page.keyboard.press("Escape");
 });
 
-it("cancels the word in an input method, not the dialog around it", async () => {
+it("cancels the word in an input method with Escape, but not the dialog", async () => {
   const inputMethod = await page.context().newCDPSession(page);
   await page.getByRole("button", { name: "Create Map" }).click();
   const dialog = page.getByRole("dialog");

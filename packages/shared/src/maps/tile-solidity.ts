@@ -16,7 +16,8 @@ type Solidity = number;
 const NEVER: Solidity = 0;
 export const OPEN_PART: Solidity = 1;
 /**
- * Each ground has two numbers: an even one for tiles that open their cell, and an odd one for tiles that block it.
+ * Tiles of the same ground (`groundsOf`) share two numbers: an even one for tiles that open their cell, and an odd
+ * one for tiles that block it.
  */
 const FIRST_MARK: Solidity = 2;
 

@@ -37,7 +37,7 @@ interface PaintedPixels {
 
 /**
  * A sheet that is being painted, with undo and redo. The image changes in place, and each step stores only the tiles
- * that it changed, so painting a large sheet is as fast as a small one.
+ * that it changed, so a large sheet is painted as fast as a small one.
  */
 export class SheetPainting {
   readonly image: ImageBuffer;
