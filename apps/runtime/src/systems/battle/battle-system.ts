@@ -40,7 +40,7 @@ import { awardExperience } from "./experience-awards";
 import { type HiddenEvent, hideEvent, showEvent } from "./hidden-event";
 import { PartyTargets } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";
-import { showStatusLosses } from "./status-losses";
+import { showStatusDamage } from "./status-damage";
 
 export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedback, Hits {
   state: RuntimeState;
@@ -202,7 +202,7 @@ export class BattleSystem {
     const { statuses } = leader;
     const second = Math.floor(combat.timeMs / 1000);
     combat.update(deltaMs);
-    showStatusLosses(world, this.#fight.callbacks, Math.floor(combat.timeMs / 1000) > second);
+    showStatusDamage(world, this.#fight.callbacks, Math.floor(combat.timeMs / 1000) > second);
     storeStatuses(state, leader.id, leader.statuses, statuses);
     for (const { actorId } of world.partyFollowers) countDownStatuses(bundle, state, actorId, deltaMs);
 

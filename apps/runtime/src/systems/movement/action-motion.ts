@@ -116,7 +116,7 @@ export function occupiedGround(object: EventObject): Box | undefined {
   return footprintOf(object, body);
 }
 
-/** Moves a sprite by a fixed distance; its body stops at walls. */
+/** Moves a sprite by a fixed distance. Stops at walls. */
 export function tweenActionMotion(
   scene: Phaser.Scene,
   sprite: EntitySprite,

@@ -194,7 +194,7 @@ export class EventRuns {
   }
 
   #free(): void {
-    // After a defeat, play stays blocked until the next screen unblocks it.
+    // After a defeat, play stays blocked until another game is loaded.
     if (this.#world.gameOver) return;
     this.#world.busy = false;
     if (this.#running.size > 0) return;

@@ -84,7 +84,8 @@ export function stepRoundCorner(
   const way = straight ?? straightWay(lost);
   const pace = way ? lost.x * way.x + lost.y * way.y : 0;
   if (!way || pace <= 0) return undefined;
-  // Undo the sideways part of the step: against an obstacle beside the corner, it would push the player back.
+  // Undo the sideways part of the step, so that only the correction moves the player sideways. Both together could
+  // push the player back at an obstacle beside the corner.
   const ground = { ...reached, ...(way.x === 0 ? { x: before.x } : { y: before.y }) };
   const lean = way.x === 0 ? { x: Math.sign(velocity.x), y: 0 } : { x: 0, y: Math.sign(velocity.y) };
   const corner = roundCorner(map, world, ground, way, straight ? undefined : lean);

@@ -6,7 +6,7 @@ import type { CombatFeedback } from "../callbacks";
  * Shows damage from statuses such as poison as a sum once per second, because each tick costs only a point or so.
  * Fatal damage is shown at once.
  */
-export function showStatusLosses(
+export function showStatusDamage(
   { combat, player, enemyVisuals }: GameWorld,
   callbacks: Pick<CombatFeedback, "showNumber">,
   hasSecondPassed: boolean,
