@@ -19,7 +19,7 @@ export const DATABASE_ENTRIES = [
   { label: "Variables", category: "variables" },
 ];
 
-/** Entries without a tab aren't built yet. */
+/** Entries without a tab are planned tools. They are disabled. */
 export const TOOL_ENTRIES: { glyph: string; label: string; tab?: WorkspaceTab }[] = [
   { glyph: "☷", label: "Events", tab: toolTab("events") },
   { glyph: "▣", label: "GUI Layouts", tab: toolTab("gui") },

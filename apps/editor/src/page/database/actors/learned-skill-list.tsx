@@ -35,7 +35,7 @@ export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults
         </p>
       )}
       {learnedSkills.map(({ level, skillId }, index) => (
-        // biome-ignore lint/a11y/useSemanticElements: a fieldset would bring a frame of its own
+        // biome-ignore lint/a11y/useSemanticElements: a fieldset would add a border
         <div key={index} role="group" aria-label={`Learned skill ${index + 1}`} className="row learned-skill">
           <NumberField
             label="Level"

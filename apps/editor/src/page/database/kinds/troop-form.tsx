@@ -43,7 +43,7 @@ export function TroopForm(form: RecordForm<EnemyTroop>) {
       <div className="formation">
         <div className="stack">
           {members.map(({ enemyId, x, y }, index) => (
-            // biome-ignore lint/a11y/useSemanticElements: a fieldset would bring a frame of its own
+            // biome-ignore lint/a11y/useSemanticElements: a fieldset would add a border
             <div key={index} role="group" aria-label={`Member ${index + 1}`} className="row formation-row">
               <RecordPicture category="enemies" record={enemies.find(({ id }) => id === enemyId)} />
               <RecordField

@@ -149,7 +149,7 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
           value={skill.battleAnimationId}
           records={battleAnimations}
           none="Use the single visual effect"
-          help="Enemies don't use it."
+          help="Enemies don't use battle animations."
           onChoose={(id) => change("Change battle animation", { battleAnimationId: id || undefined })}
         />
         <HitboxFields

@@ -8,7 +8,7 @@ import { SettingsControl } from "./settings-control";
 import { SECTION_NAMES, SECTION_NOTES, SETTINGS_SECTIONS } from "./settings-sections";
 import "./project-settings.css";
 
-const capitalised = (section: string) => section[0]!.toUpperCase() + section.slice(1);
+const capitalized = (section: string) => section[0]!.toUpperCase() + section.slice(1);
 
 export function ProjectSettings() {
   const manifest = useEditorStore((state) => state.openedProject?.bundle.manifest);
@@ -35,14 +35,14 @@ export function ProjectSettings() {
             aria-current={name === section}
             onClick={() => openTool("settings", name)}
           >
-            {capitalised(name)}
+            {capitalized(name)}
           </button>
         ))}
       </nav>
       <form ref={form} onSubmit={(event) => event.preventDefault()}>
         <header>
           <span className="eyebrow">Project settings</span>
-          <h2>{capitalised(section)}</h2>
+          <h2>{capitalized(section)}</h2>
         </header>
         <div className="form-grid" key={section}>
           {SETTINGS_SECTIONS[section]

@@ -16,8 +16,9 @@ import { useEditorStore } from "../../store/editor-store";
 const MISSING_RECORD = /"([^"]+)",? (?:which )?(?:does not exist|is not in the element table)/;
 
 /**
- * Returns a function that removes a deleted record from all places that no form can change; undefined if that
- * wouldn't fix the issue. For example, a form's check boxes only show records that exist.
+ * Returns a function that removes references to a deleted record where no form can change them. For example, check
+ * boxes only show existing records, so the author can't untick a deleted one. Returns undefined if this wouldn't fix
+ * the issue.
  */
 export function removeReference(
   bundle: ProjectBundle,
