@@ -7,7 +7,7 @@ import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
 import { TextField } from "../../form/text-field";
 import { useProject } from "../fields/record-form";
-import { isAboutMuteEvent, useObjectiveTargets } from "./use-objective-targets";
+import { lacksInteraction, useObjectiveTargets } from "./use-objective-targets";
 
 const KINDS: Choices<QuestObjective["type"]> = [
   ["speak", "Speak to character"],
@@ -36,7 +36,7 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
   const isUnchosen = targetId === UNCHOSEN_TARGET && !targets.some(({ id }) => id === targetId);
   const quests = useProject(({ database }) => database.quests);
   const isCircular = type === "quest" && isInQuestCycle(quest, targetId, quests);
-  const isMute = useProject(({ maps }) => isAboutMuteEvent(objective, maps));
+  const isMute = useProject(({ maps }) => lacksInteraction(objective, maps));
   const targetError =
     (isUnchosen && "Choose a target.") ||
     (isCircular && "That quest waits for this one, so neither can be completed.") ||

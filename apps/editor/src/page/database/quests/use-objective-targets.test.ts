@@ -3,7 +3,7 @@ import type { EventTrigger } from "@halvane/shared/model/map-events";
 import type { QuestObjective } from "@halvane/shared/model/quests";
 import { newObjective } from "@halvane/shared/rules/new-database-records";
 import { expect, it } from "vitest";
-import { isAboutMuteEvent } from "./use-objective-targets";
+import { lacksInteraction } from "./use-objective-targets";
 
 it("finds events that players can't interact with, on any map", () => {
   const [map] = createSmallProject().maps;
@@ -11,7 +11,7 @@ it("finds events that players can't interact with, on any map", () => {
   const [page] = event!.pages;
   const objective = newObjective("Meet her");
   const asked = (type: QuestObjective["type"], ...triggers: EventTrigger[]) =>
-    isAboutMuteEvent(
+    lacksInteraction(
       { ...objective, type, targetId: event!.id },
       triggers.map((trigger) => ({ ...map!, events: [{ ...event!, pages: [{ ...page!, trigger }] }] })),
     );

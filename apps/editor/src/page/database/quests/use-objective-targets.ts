@@ -29,7 +29,7 @@ const isAboutEvents = (kind: ObjectiveKind) => kind === "speak" || kind === "act
  * Whether the objective's event has no page with the trigger "Player interaction", so that the objective can't be
  * completed.
  */
-export function isAboutMuteEvent({ type, targetId }: QuestObjective, maps: readonly GameMap[]): boolean {
+export function lacksInteraction({ type, targetId }: QuestObjective, maps: readonly GameMap[]): boolean {
   if (!isAboutEvents(type)) return false;
   const targets = maps.flatMap(({ events }) => events.filter(({ id }) => id === targetId));
   const pages = targets.flatMap((event) => event.pages);

@@ -12,7 +12,7 @@ import {
   configurePlugin,
   movePlugin,
   recordCollision,
-  takeOutPlugin,
+  removePluginRecords,
 } from "./plugin-edits";
 
 const store = useEditorStore.getState;
@@ -44,7 +44,7 @@ it("adds and removes a plugin with its records, each in one step", () => {
   store().undo();
   expect(bundle()).toBe(before);
   store().redo();
-  takeOutPlugin(rain);
+  removePluginRecords(rain);
   expect(bundle()).toEqual(before);
   store().undo();
   expect(recordCollision(bundle(), rain)).toBeDefined();

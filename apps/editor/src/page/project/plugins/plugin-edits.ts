@@ -39,7 +39,7 @@ export function addPlugin(manifest: PluginManifest, contributions: PluginContrib
 }
 
 /** Removes a plugin with all its records, even those that the author has changed. */
-export function takeOutPlugin({ id, name, contributes }: PluginManifest): void {
+export function removePluginRecords({ id, name, contributes }: PluginManifest): void {
   const without = <Record extends { id: string }>(records: Record[], ids: readonly string[]) =>
     records.filter((record) => !ids.includes(record.id));
   store().mutateBundle(`Remove plugin ${name}`, (bundle) => {

@@ -3,7 +3,7 @@ import { useCallback, useEffect, useState } from "react";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { PluginFolderReport } from "../../../bridge/operations";
 import { useEditorStore } from "../../store/editor-store";
-import { addPlugin, recordCollision, takeOutPlugin } from "./plugin-edits";
+import { addPlugin, recordCollision, removePluginRecords } from "./plugin-edits";
 
 const MOST_PLUGINS = 60;
 
@@ -58,14 +58,14 @@ export function usePluginFolders() {
 }
 
 async function installChosenFolder(): Promise<void> {
-  refuseMoreThanFit();
+  checkPluginLimit();
   const project = store().openedProject!.rootPath;
   const folder = await window.halvane.installPlugin(project);
   // If another project was opened meanwhile, the plugin isn't added. Its folder stays in the first project, where the
   // author can add it later.
   if (!folder || openFolder() !== project) return;
   try {
-    joinProject(folder);
+    addToProject(folder);
   } catch (failure) {
     // Removes the folder again, because this installation created it.
     if (folder.manifest) await window.halvane.removePlugin(folder.manifest.id, project);
@@ -78,10 +78,10 @@ async function adoptFolder(folder: string): Promise<void> {
   const project = openFolder();
   const folders = await window.halvane.listPlugins();
   const report = folders.find((candidate) => candidate.folder === folder);
-  if (report && openFolder() === project) joinProject(report);
+  if (report && openFolder() === project) addToProject(report);
 }
 
-function refuseMoreThanFit() {
+function checkPluginLimit() {
   if (store().openedProject!.bundle.plugins.length >= MOST_PLUGINS) {
     throw new Error(`A project holds at most ${MOST_PLUGINS} plugins. Remove one first.`);
   }
@@ -91,7 +91,7 @@ function refuseMoreThanFit() {
  * Adds a folder's records to the project. If the plugin is installed and only its folder was missing, the records are
  * already there.
  */
-function joinProject({ manifest, contributions }: PluginFolderReport): void {
+function addToProject({ manifest, contributions }: PluginFolderReport): void {
   if (!manifest || !contributions) return;
   const { bundle } = store().openedProject!;
   const { id, name, version } = manifest;
@@ -103,7 +103,7 @@ function joinProject({ manifest, contributions }: PluginFolderReport): void {
     store().addOutput("success", `Restored the folder of ${name}.`);
     return;
   }
-  refuseMoreThanFit();
+  checkPluginLimit();
   const collision = recordCollision(bundle, manifest);
   if (collision) throw new Error(collision);
   addPlugin(manifest, contributions);
@@ -120,6 +120,6 @@ async function removePlugin(manifest: PluginManifest): Promise<void> {
   const project = store().openedProject!.rootPath;
   await window.halvane.removePlugin(manifest.id, project);
   if (openFolder() !== project) return;
-  takeOutPlugin(manifest);
+  removePluginRecords(manifest);
   store().addOutput("info", `Removed ${manifest.name}.`);
 }

@@ -85,7 +85,7 @@ function isMissingFrom(bundle: ProjectBundle, missingId: string): IsGone {
 function withoutMissing(bundle: ProjectBundle, missingId: string): ProjectBundle {
   const isGone = isMissingFrom(bundle, missingId);
   return produce(bundle, (draft) => {
-    takeOutOfDatabase(bundle, draft, isGone);
+    removeFromDatabase(bundle, draft, isGone);
     bundle.maps.forEach(({ events }, mapIndex) => {
       events.forEach(({ pages }, eventIndex) => {
         pages.forEach(({ commands }, pageIndex) => {
@@ -104,7 +104,7 @@ function withoutMissing(bundle: ProjectBundle, missingId: string): ProjectBundle
 }
 
 /** Reads from the stored records, because reading from the draft would create a draft of each record. */
-function takeOutOfDatabase({ database }: ProjectBundle, draft: ProjectBundle, isGone: IsGone): void {
+function removeFromDatabase({ database }: ProjectBundle, draft: ProjectBundle, isGone: IsGone): void {
   const { schemaVersion: _, ...lists } = database;
   for (const [list, records] of Object.entries(lists)) {
     records.forEach((record, index) => {

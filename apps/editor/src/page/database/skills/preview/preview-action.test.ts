@@ -4,7 +4,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
 import { createEntry } from "@halvane/shared/rules/new-database-records";
 import { expect, it } from "vitest";
-import { frameAt, isInFlight, nextTime, phaseAt, previewAction, sinceWhen } from "./preview-action";
+import { frameAt, isInFlight, nextTime, phaseAt, previewAction, unchangedSince } from "./preview-action";
 import { performer, previewClip } from "./preview-clip";
 import { closeFraming, reachFraming } from "./preview-framing";
 
@@ -95,7 +95,7 @@ it("finds the earliest time at which the preview looks the same", () => {
   const looksAt = (ms: number) => [frameAt(action, ms), ms < action.clipMs, isInFlight(action, ms) && ms];
   const pictures = new Set<number>();
   for (let ms = 0; ms < 2 * action.endMs; ms += 10) {
-    const since = sinceWhen(action, ms);
+    const since = unchangedSince(action, ms);
     expect(since).toBeLessThanOrEqual(ms);
     expect(looksAt(since)).toEqual(looksAt(ms));
     if (!isInFlight(action, ms)) pictures.add(since);

@@ -47,7 +47,7 @@ export function isInFlight({ release, lifetimeMs }: PreviewAction, elapsedMs: nu
  * Returns the earliest time at which the preview looks the same as at the given time, so that an unchanged preview
  * isn't redrawn. While a projectile is in flight, the preview changes constantly.
  */
-export function sinceWhen(action: PreviewAction, elapsedMs: number): number {
+export function unchangedSince(action: PreviewAction, elapsedMs: number): number {
   if (isInFlight(action, elapsedMs)) return elapsedMs;
   const { clip, clipMs, release, lifetimeMs } = action;
   const changes = [

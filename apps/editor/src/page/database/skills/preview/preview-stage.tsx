@@ -7,7 +7,7 @@ import { Slider } from "../../../form/controls";
 import { clearedCanvas, useDensity, useElementSize } from "../../../images/canvas-size";
 import { useAssetImages } from "../../artwork/use-asset-images";
 import { drawPreview } from "./draw-preview";
-import { nextTime, type PreviewAction, phaseAt, previewAction, sinceWhen } from "./preview-action";
+import { nextTime, type PreviewAction, phaseAt, previewAction, unchangedSince } from "./preview-action";
 import { STAGE } from "./preview-framing";
 
 const TILE_PIXELS = 32;
@@ -45,7 +45,7 @@ export function PreviewStage({
   const [elapsedMs, setElapsedMs] = useClock(`${clip.id} ${action.endMs}`, action.endMs, isPlaying);
   const { assets, images, failure } = useAssetImages(neededAssets(action));
 
-  const pictureMs = sinceWhen(action, elapsedMs);
+  const pictureMs = unchangedSince(action, elapsedMs);
   const canvas = useRef<HTMLCanvasElement>(null);
   const size = useElementSize(canvas);
   const density = useDensity();
