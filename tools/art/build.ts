@@ -41,7 +41,7 @@ const start = performance.now();
 const soundCount = writeShippedAudio(words);
 console.log(`audio: ${soundCount} sounds in ${((performance.now() - start) / 1000).toFixed(0)} s`);
 
-// Imported here because these records read the metadata that was just written.
+// These modules read the metadata that was just written, so they can't be imported earlier.
 const { RENAISSANCE_ART } = await import("@halvane/shared/content/starter/pictures/renaissance-art");
 const { createSampleAssets } = await import("@halvane/shared/content/sample-game/furnishings/pictures");
 const { writeAttribution } = await import("./attribution");

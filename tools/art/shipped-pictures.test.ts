@@ -87,7 +87,7 @@ const isDrawnNear = ({ data, width }: PNG, x: number, y: number, reach: number):
   return false;
 };
 
-it("has attachment points for hands on the visible figure", () => {
+it("places the attachment points of hands on the visible figure", () => {
   const sheets = new Map(RENAISSANCE_ART.assets.map((asset) => [asset.id, asset]));
   for (const clip of createProductionPackClips()) {
     // In some frames of this clip, the mage is only a light without hands.

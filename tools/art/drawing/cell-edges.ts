@@ -4,11 +4,11 @@ import { alphaAt } from "./picture";
 interface Cut {
   readonly column: number;
   readonly row: number;
-  /** Number of adjacent pixels on the edge. */
+  /** Number of consecutive opaque pixels along an edge. */
   readonly length: number;
 }
 
-/** Finds drawings that run along the edge of their cell, which usually means that they are cut off. */
+/** Finds cells whose drawing runs along an edge, which usually means that it is cut off. */
 export function findCuts(sheet: ImageBuffer, width: number, height: number, allowed: number): Cut[] {
   const cuts: Cut[] = [];
   for (let row = 0; row < sheet.height / height; row++) {

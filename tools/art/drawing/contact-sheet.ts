@@ -19,7 +19,7 @@ function readShipped(file: string): ImageBuffer {
   );
 }
 
-/** Creates a preview with the shipped pictures of a family on grass, at double size. */
+/** Creates a preview of shipped pictures on grass, at double size. */
 export function writeContactSheet(name: string, files: readonly string[]): string {
   const pictures = files.map(readShipped).sort((a, b) => b.height - a.height);
   const places: { picture: ImageBuffer; x: number; y: number }[] = [];

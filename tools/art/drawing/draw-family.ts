@@ -15,7 +15,7 @@ import {
   writeTable,
 } from "./shipped-picture";
 
-/** Leaves the other cores free, because other programs may be running. */
+/** Uses a quarter of the cores, because other programs may be running. */
 const PROCESSES = Math.ceil(availableParallelism() / 4);
 const WORKER = fileURLToPath(new URL("./picture-worker.ts", import.meta.url));
 
@@ -24,14 +24,14 @@ interface DrawnPicture {
   readonly facts: PictureFacts;
 }
 
-/** Digests of a picture's source and its file. */
+/** The digest of a picture's code and record, and the paths of its file and metadata table. */
 interface LedgerRow {
   readonly source: string;
   readonly file: string;
   readonly table: string;
 }
 
-/** Draws the pictures with these ids in parallel. Each process takes the next picture when it is free. */
+/** Draws pictures in parallel. Each process takes the next picture when it is free. */
 async function drawAll(name: string, module: string, ids: readonly string[]): Promise<PictureTable> {
   const facts: PictureTable = {};
   const waiting = [...ids];

@@ -9,7 +9,7 @@ export interface ShippedPicture extends Omit<PackPicture, "path"> {
 
 type FamilyModule = { readonly PICTURES: PictureFamily } | { readonly picturesOf: PicturesOfPack };
 
-/** Lists the pictures of a family, without drawing them. For a pack family, this includes every pack. */
+/** Lists the pictures of a family without drawing them. Pack families include the pictures of every pack. */
 export async function loadFamily(name: string, module: string): Promise<ShippedPicture[]> {
   const family: FamilyModule = await import(module);
   if ("PICTURES" in family) {

@@ -1,9 +1,12 @@
 import { type ColorValue, fromHex, type Rgba, toRgba } from "@halvane/shared/pixels/colors";
 import { INK, RAMPS, type Ramp, type RampName } from "./palette";
 
-/** A colour from a record, as hex. Ground colours have less contrast, so that characters and objects stand out. */
+/**
+ * A hex color from a record. With the prefix "ground", its levels have less contrast, so that characters and objects
+ * stand out.
+ */
 export type HexPaint = `#${string}` | `ground #${string}`;
-/** A material to draw with: a colour ramp of the palette, or one created from a colour. */
+/** A material to draw with: a color ramp of the palette, or a color from which a ramp is created. */
 export type Paint = RampName | HexPaint;
 
 const VIOLET: Rgba = [58, 30, 92, 255];
@@ -16,7 +19,7 @@ const blend = (from: Rgba, to: Rgba, share: number): Rgba => [
   255,
 ];
 
-// Brightens a colour but keeps its hue. Adding the same amount to every channel would make dark colours grey.
+// Changes the brightness but keeps the hue. Only adding to every channel would make dark colors gray.
 const lit = ([red, green, blue]: Rgba, factor: number, plus = 0): Rgba => [
   Math.min(255, red * factor + plus),
   Math.min(255, green * factor + plus),
@@ -24,7 +27,9 @@ const lit = ([red, green, blue]: Rgba, factor: number, plus = 0): Rgba => [
   255,
 ];
 
-/** Creates the seven levels of a colour. As in the palette, shadows are more violet and highlights more yellow. */
+/**
+ * Creates a ramp of seven levels from a color. As in the palette, shadows are more violet and highlights more yellow.
+ */
 export function colorRamp(color: ColorValue, outline: Rgba = INK): Ramp {
   const [red, green, blue] = toRgba(color);
   const base: Rgba = [red, green, blue, 255];
@@ -40,7 +45,7 @@ export function colorRamp(color: ColorValue, outline: Rgba = INK): Ramp {
   ];
 }
 
-/** Creates the levels of a ground colour, with little contrast between levels 2 and 4. */
+/** Creates a ramp for grounds, with little contrast between levels 2 and 4. */
 function groundRamp(color: ColorValue): Ramp {
   const [red, green, blue] = toRgba(color);
   const base: Rgba = [red, green, blue, 255];

@@ -83,7 +83,7 @@ const COLORS = {
   // Shadows of characters and objects on the ground
   shadow: "#16163e #16163e #16163e #16163e #16163e #16163e",
 
-  // Placeholders, not visible colours: `designs/colors.ts` replaces them with the colours of a design
+  // Placeholders, not visible colors: `designs/colors.ts` replaces them with the colors of a design
   "own-body": "#000008 #000009 #00000a #00000b #00000c #00000d #00000e",
   "own-bottom": "#000010 #000011 #000012 #000013 #000014 #000015 #000016",
   "own-shoes": "#000018 #000019 #00001a #00001b #00001c #00001d #00001e",
@@ -99,7 +99,7 @@ export type Ramp = readonly Rgba[];
 
 export const RAMP_NAMES = Object.keys(COLORS) as RampName[];
 
-/** Only shadows are half-transparent: level 0 is the core, followed by its border and a faint rim. */
+/** Only shadows are half-transparent. Level 0 is the center, level 1 its border, and the others are a faint rim. */
 const SHADOW_ALPHAS = [105, 72, 38, 38, 38, 38, 38];
 
 const LEVELS = 7;
@@ -117,7 +117,7 @@ export const RAMPS = Object.fromEntries(RAMP_NAMES.map((name) => [name, rampOf(n
   Ramp
 >;
 
-/** The darkest colour of all pictures, for eyes, feet and the side away from the light. */
+/** The darkest color of all pictures, for eyes, feet and the side away from the light. */
 export const INK: Rgba = fromHex("#1c1430");
 
 /**

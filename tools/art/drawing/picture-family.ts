@@ -1,7 +1,7 @@
 import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 
-/** Pictures of the starter art by asset id. Each function draws its picture. */
+/** Draw functions of the starter pictures, by asset id. */
 export type PictureFamily = Readonly<Record<string, () => ImageBuffer>>;
 
 /** A picture that a pack's records refer to. */

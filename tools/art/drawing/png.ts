@@ -23,7 +23,7 @@ function header(width: number, height: number, bitDepth: number, colorType: numb
   return chunk("IHDR", data);
 }
 
-/** The picture's distinct colours, most transparent first so that the transparency table stays short. */
+/** Returns the distinct colors, most transparent first. The transparency table can then leave out the opaque ones. */
 function colorsOf({ data }: ImageBuffer): number[] {
   const colors = new Set(new Uint32Array(data.buffer));
   return [...colors].sort((a, b) => (a >>> 24) - (b >>> 24) || a - b);
@@ -66,7 +66,7 @@ function truecolorChunks({ width, height, data }: ImageBuffer): Buffer[] {
   return [header(width, height, 8, TRUECOLOR_WITH_ALPHA), chunk("IDAT", deflateSync(rows, { level: 9 }))];
 }
 
-/** Encodes a PNG. Pictures with up to 256 colours are stored with a palette, which makes them much smaller. */
+/** Encodes a PNG. Pictures with up to 256 colors are stored with a palette, which makes them much smaller. */
 export function encodePng(image: ImageBuffer): Buffer {
   const colors = colorsOf(image);
   const chunks = colors.length <= 256 ? indexedChunks(image, colors) : truecolorChunks(image);

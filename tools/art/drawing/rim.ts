@@ -3,8 +3,8 @@ import { INK } from "./palette";
 import { alphaAt, pastePicture, setPixel } from "./picture";
 
 /**
- * Adds an outline of one pixel, so that light colours stand out from light ground. `lit` is its colour on the side
- * toward the light.
+ * Adds an outline of one pixel, so that light colors stand out from light ground. The upper side, toward the light,
+ * has the color `lit`.
  */
 export function withRim(image: ImageBuffer, color = INK, lit = color): ImageBuffer {
   const rimmed = createImage(image.width, image.height);

@@ -14,16 +14,15 @@ const CACHE = resolve(REPOSITORY, ".cache/art");
 
 export const digest = (content: string | Uint8Array) => createHash("sha256").update(content).digest("hex");
 
-/** Metadata by asset id. Sizes and digests are always read from the written files. */
+/** Size and digest of each written file, by asset id. */
 export type PictureTable = Record<string, PictureFacts>;
 
-/** Returns the file path of a starter picture. */
 export const shippedPath = (assetId: string): string =>
   resolve(STARTER_PROJECT, `assets/renaissance/${assetId.replace(/^asset-/, "")}.png`);
 export const packFile = (packId: string, path: string): string =>
   resolve(REPOSITORY, "templates", packAssetRoot(packId), path);
 
-/** Paths of the metadata tables: for a family of starter pictures, and for a pack. */
+/** The metadata tables: one for each family of starter pictures, one for each pack. */
 export const pictureTablePath = (family: string): string =>
   resolve(REPOSITORY, `packages/shared/src/content/starter/pictures/${family}.json`);
 export const packPictureTable = (packId: string): string =>
@@ -48,10 +47,7 @@ export function writeTable(path: string, rows: object): void {
   renameSync(draft, path);
 }
 
-/**
- * Updates a pack's metadata table under a lock, because several families of a pack can be drawn in parallel. Each
- * changes only its own rows.
- */
+/** Updates a pack's metadata table under a lock, because several families of a pack can be drawn in parallel. */
 export async function updatePictureTable(
   path: string,
   drawn: Readonly<PictureTable>,
@@ -90,5 +86,5 @@ export function writePreview(name: string, image: ImageBuffer): string {
   return path;
 }
 
-/** Path of the ledger: the digests of a family's drawn pictures and their sources. */
+/** The ledger records how each picture of a family was last drawn, so that unchanged pictures aren't drawn again. */
 export const ledgerPath = (family: string): string => resolve(CACHE, `drawn-${family}.json`);

@@ -11,7 +11,7 @@ import { readPicture } from "../terrain/map-picture";
 
 /**
  * `npx tsx tools/art/previews/clips.ts tobble-walk lyra` shows enlarged sheets with their animation data: body boxes
- * blue, hurt boxes green, attack boxes red, attachment points as white crosses. "plain" hides the data.
+ * blue, hurt boxes green, attack boxes red, attachment points as crosses. "plain" hides the data.
  */
 const FACTOR = 3;
 const GROUND = fromHex("#6a9a5c");

@@ -28,7 +28,7 @@ const [packId = "fantasy", ...words] = process.argv.slice(2);
 const pack = PACKS.find(({ id }) => id === packId);
 if (!pack) throw new Error(`There is no pack "${packId}".`);
 
-// "guard" is both a character and an action. Characters of the pack take priority.
+// "guard" is both a character and an action. The character takes priority.
 const figures = [...pack.characters, ...pack.creatures].map(({ id }) => id);
 const ids = words.filter((word) => figures.includes(word));
 const shown = words.filter((word) => !ids.includes(word)).flatMap((word) => word.split(","));
@@ -38,7 +38,7 @@ const isWanted = ({ id }: { readonly id: string }) => ids.length === 0 || ids.in
 
 const layout = characterSheetLayout();
 
-/** One row: the actions side by side, each from all sides. */
+/** Draws one character or creature: the actions side by side, each from four sides. */
 function rowOf(draw: DrawFrame, colors: DesignColors): ImageBuffer {
   const { frameWidth, frameHeight } = layout;
   const strips = actions.flatMap(({ id, frames }) => {

@@ -24,7 +24,7 @@ import { mapPicture } from "../terrain/map-picture";
 const WIDTH = 1300;
 const GAP = 4;
 
-/** Icons and objects of the starter library, for comparison. */
+/** Starter pictures, for comparison. */
 const STARTER = {
   figures: [
     "sprite-tobble-idle",
@@ -51,7 +51,7 @@ const readFile = (path: string): ImageBuffer[] => (existsSync(path) ? [readPng(p
 const starter = (names: readonly string[], prefix = "") =>
   names.flatMap((name) => readFile(shippedPath(`asset-${prefix}${name}`)));
 
-/** The first frame in three directions, which is enough to judge a character. */
+/** Crops the first frame of three directions, which is enough to judge a character. */
 function firstFrames(sheet: ImageBuffer, size: number, height = size): ImageBuffer {
   const result = createImage(size * 3, height);
   for (const [index, row] of [0, 2, 4].entries())
@@ -59,7 +59,7 @@ function firstFrames(sheet: ImageBuffer, size: number, height = size): ImageBuff
   return result;
 }
 
-/** Pictures in rows, as many as fit. */
+/** Arranges pictures in rows. */
 function wall(pictures: readonly ImageBuffer[]): ImageBuffer {
   const places: [ImageBuffer, number, number][] = [];
   let [x, y, tall] = [GAP, GAP, 0];

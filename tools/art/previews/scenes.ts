@@ -13,7 +13,7 @@ import { TILE } from "../terrain/tile-size";
  */
 const SCREEN = { width: 20 * TILE, height: 12 * TILE };
 
-/** The top left cell of the view, and the characters in it: sheet, heading, cell. */
+/** Part of a map, from its top left cell, with characters: sheet, heading, cell. */
 interface Scene {
   readonly corner: readonly [number, number];
   readonly figures: readonly (readonly [sheet: string, heading: number, x: number, y: number])[];

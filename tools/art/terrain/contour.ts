@@ -4,9 +4,9 @@ import { Surface } from "./surface";
 import { TILE } from "./tile-size";
 
 /**
- * Edges between two ground materials. A tile shows one map cell, and its mask tells which of the eight neighbours
+ * Edges between two ground materials. A tile shows one map cell, and its mask tells which of the eight neighbors
  * have the same material. Outlines only depend on these nine cells and on the position in a pattern of 64 pixels, so
- * that neighbouring tiles always match.
+ * that neighboring tiles always match.
  */
 
 /** How many pixels outside its tile a painter can read. */
@@ -108,7 +108,7 @@ function coreDistances(toOutside: (x: number, y: number) => number, depth: numbe
   });
 }
 
-/** Information about the pixel that a painter colours. */
+/** Information about the pixel that a painter colors. */
 export interface ContourPixel {
   readonly inside: boolean;
   /** Distance to the outline, negative inside. */

@@ -15,7 +15,7 @@ import type { Surface } from "./surface";
 /** The ground materials of one tileset, by their names in `tile-bands`. */
 export interface GroundTheme {
   readonly materials: Readonly<Record<MaterialKind, Surface>>;
-  /** The colour of the grass blades on all edges. */
+  /** The color of the grass blades on all edges. */
   readonly rim: Paint;
   readonly kerb: Paint;
 }
@@ -99,7 +99,7 @@ export function contourTiles(tileset: TilesetWord, theme: GroundTheme): Surface[
   });
 }
 
-/** The theme of a tileset, which makes its location recognizable: a sunny field, a dark forest, a grey graveyard. */
+/** The theme of a tileset, which makes its location recognizable: a sunny field, a dark forest, a gray graveyard. */
 export function themeOf(tileset: TilesetWord): GroundTheme {
   switch (tileset) {
     case "forest":

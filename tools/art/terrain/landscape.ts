@@ -41,7 +41,7 @@ export function ridge(seed: number, y: number, height: number, roughness = 1, le
 }
 
 /**
- * A landscape, painted from back to front. Distant areas are paler and bluer. Colours are lists from dark to light.
+ * A landscape, painted from back to front. Distant areas are paler and bluer. Colors are lists from dark to light.
  */
 export class Landscape {
   readonly image: ImageBuffer;
@@ -57,7 +57,7 @@ export class Landscape {
     setPixel(this.image, Math.trunc(x), Math.trunc(y), color);
   }
 
-  /** Flat bands whose borders are long dashes. `glow` moves a point toward the colours of the horizon. */
+  /** Flat bands whose borders are long dashes. `glow` moves a point toward the colors of the horizon. */
   sky(colors: readonly string[], horizon: number, glow: (x: number, y: number) => number = () => 0): void {
     const bands = colors.map((color) => fromHex(color));
     for (let y = 0; y < horizon; y++) {
@@ -111,7 +111,7 @@ export class Landscape {
     }
   }
 
-  /** Faceted slopes between the hill line and `foot`. A fourth colour adds snow on the lit sides. */
+  /** Faceted slopes between the hill line and `foot`. A fourth color adds snow on the lit sides. */
   mountains(line: Ridge, colors: readonly string[], foot: number, seed: number): void {
     const tones = colors.map((color) => fromHex(color));
     const snow = tones[3];
@@ -130,7 +130,7 @@ export class Landscape {
     }
   }
 
-  /** A forest of small firs along a hill line, with ground of the middle colour below. */
+  /** A forest of small firs along a hill line, with ground of the middle color below. */
   forest(line: Ridge, colors: readonly string[], seed: number, size = 1, distance = 6): void {
     const [shade, base, light] = colors.map((color) => fromHex(color));
     const places = scatter(this.width + 20, Math.round(26 * size), distance, seed, {
@@ -154,7 +154,7 @@ export class Landscape {
     this.fill((x) => line(x) + Math.round(17 * size), colors[1]!);
   }
 
-  /** Fills everything below a line with one colour. */
+  /** Fills everything below a line with one color. */
   fill(line: Ridge, color: string): void {
     const rgba = fromHex(color);
     for (let x = 0; x < this.width; x++) for (let y = line(x); y < this.height; y++) this.set(x, y, rgba);
@@ -174,7 +174,7 @@ export class Landscape {
   }
 
   /**
-   * A patch of another ground in perspective: a flat oval with a ragged edge. `edge` is the colour of its lit upper
+   * A patch of another ground in perspective: a flat oval with a ragged edge. `edge` is the color of its lit upper
    * edge.
    */
   patch(cx: number, cy: number, rx: number, ry: number, texture: Surface, edge: string, seed = 1): void {
@@ -215,7 +215,7 @@ export class Landscape {
     }
   }
 
-  /** Darkens the picture, except around some lights, in hard steps. Darkness has a cool colour, light a warm one. */
+  /** Darkens the picture, except around some lights, in hard steps. Darkness has a cool color, light a warm one. */
   candlelight(lights: readonly Light[]): void {
     const uneven = torusNoise(64, 8, 3);
     const { data } = this.image;
@@ -240,7 +240,7 @@ export class Landscape {
   }
 }
 
-/** Recolours a drawing for another time of day, with one colour for each of its seven levels. */
+/** Recolors a drawing for another time of day, with one color for each of its seven levels. */
 export function tinted(drawing: Surface, colors: readonly string[]): ImageBuffer {
   const picture = createImage(drawing.w, drawing.h);
   const tones = colors.map((color) => fromHex(color));

@@ -26,7 +26,7 @@ const THINGS: SmallThings = {
   ...MARKS,
 };
 
-/** The mask of neighbouring water cells for a shore tile, by the side with the land. */
+/** The mask of neighboring water cells for a shore tile, by the side with the land. */
 const SHORES: Readonly<Record<string, number>> = {
   North: 0b11111000,
   East: 0b01101011,

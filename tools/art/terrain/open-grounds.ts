@@ -99,7 +99,7 @@ export function murkyWater(silt: Paint, surface: Paint, seed = 51): Surface {
 
 const LEAVES = [["45", ".3"], [".5", "42"], ["54"], ["4.", "25"]];
 
-/** Earth under fallen leaves of the same colour. */
+/** Earth under fallen leaves of the same color. */
 export function leafLitter(paint: Paint, seed = 51): Surface {
   const ground = plain(paint, 3);
   const drift = torusNoise(SIDE, 16, seed);
@@ -111,7 +111,7 @@ export function leafLitter(paint: Paint, seed = 51): Surface {
   return ground;
 }
 
-/** Small flowers of a second colour in the grass. */
+/** Small flowers of a second color in the grass. */
 export function blossoms(ground: Surface, paint: Paint, seed = 53): Surface {
   const drift = torusNoise(SIDE, 32, seed);
   for (const { x, y, r } of scatter(SIDE, SIDE, 11, seed, { ok: (x, y) => drift(x, y) > 0.05 })) {

@@ -54,7 +54,7 @@ export function boardwalk(ground: Surface, boards: Surface, paint: Paint): Conto
   };
 }
 
-/** Cloth with a hem of `border` pixels, in its own colour or a second one. */
+/** Cloth with a hem of `border` pixels, in its own color or a second one. */
 export function hemmed(ground: Surface, cloth: Surface, paint: Paint, trim: Paint = paint): ContourStyle {
   return {
     wobble: 0,

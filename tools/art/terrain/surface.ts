@@ -30,8 +30,8 @@ type BallLevels = number | ((a: number, b: number, c: number, lit: number) => nu
 type StampKey = Readonly<Record<string, readonly [Paint, number]>>;
 
 /**
- * A picture that stores a material and a level for each pixel instead of a colour. Shading, outlines and shadows only
- * change levels, so all colours come from the ramps.
+ * A picture that stores a material and a level for each pixel instead of a color. Shading, outlines and shadows only
+ * change levels, so all colors come from the ramps.
  */
 export class Surface {
   readonly ramps: Uint16Array;

@@ -31,7 +31,7 @@ const LAMPLIGHT = [fromHex("#ffe08a"), fromHex("#f5a94f")];
 const MOONLIT: readonly [number, number, number] = [0.62, 0.66, 0.94];
 const SILHOUETTE: readonly [number, number, number] = [0.3, 0.32, 0.58];
 
-/** Whether a colour glows, such as windows, lamps and eyes. Glowing colours aren't darkened. */
+/** Whether a color glows, such as windows, lamps and eyes. Glowing colors aren't darkened. */
 const burns = (red: number, green: number, blue: number) => red > 225 && green > 150 && blue < 150;
 
 function inLight(picture: Surface | ImageBuffer, light: readonly [number, number, number]): ImageBuffer {

@@ -103,7 +103,7 @@ export const framedPanels = (paint: Paint, frame: Paint = "steel") =>
   });
 
 /**
- * Concrete slabs with the holes of their moulds and streaks of water. In car parks, a painted band marks the level.
+ * Concrete slabs with the holes of their molds and streaks of water. In car parks, a painted band marks the level.
  */
 export const castConcrete = (paint: Paint, band?: Paint) =>
   wallFronts((front, isFoot, variant) => {

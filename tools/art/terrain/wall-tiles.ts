@@ -9,7 +9,7 @@ import { TILE } from "./tile-size";
  */
 export interface WallLook {
   readonly fronts: WallFronts;
-  /** The colour of the top, and its seamless texture of 64 × 64 pixels. */
+  /** The color of the top, and its seamless texture of 64 × 64 pixels. */
   readonly cap: Paint;
   readonly top: Surface;
   /** Whether the inside of the wall is unreachable and therefore dark. */
@@ -46,7 +46,7 @@ function frontBegins(has: (bits: number) => boolean): number | undefined {
 /** Space for the shadow at the right end of a wall. */
 const SHADOW = 5;
 
-/** Draws the wall tile for a neighbour mask, at one of the four positions of the pattern. */
+/** Draws the wall tile for a neighbor mask, at one of the four positions of the pattern. */
 export function wallTile(
   mask: number,
   phase: number,

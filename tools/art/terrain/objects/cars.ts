@@ -25,7 +25,7 @@ export function carInBay(paint: Paint): Surface {
   return result.outline().floorShadow(8, 57, 52, 6, 2);
 }
 
-/** A car from the side, three cells long and two high, with a flat rear tyre. */
+/** A car from the side, three cells long and two high, with a flat rear tire. */
 export function carFromSide(paint: Paint): Surface {
   const result = new Surface(96, 64);
   result.poly(corners("4,31 16,27 28,11 62,11 75,27 90,31 93,46 91,52 4,52 2,42"), paint, (x, y) =>

@@ -227,7 +227,7 @@ const BLOSSOMS = [
 ];
 const BLOSSOM_RAMPS: Paint[] = ["pink", "gold", "bone", "violet"];
 
-/** A bed of leaves with blossoms standing out of it, one colour beside the other. */
+/** A bed of leaves with blossoms standing out of it, one color beside the other. */
 export function flowerBed(): Surface {
   const result = new Surface(64, 64);
   spread(

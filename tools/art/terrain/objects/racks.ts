@@ -67,7 +67,7 @@ const GOODS = {
 
 type GoodsName = keyof typeof GOODS;
 
-/** Goods side by side with gaps, in alternating colours. */
+/** Goods side by side with gaps, in alternating colors. */
 export const goods =
   (names: readonly GoodsName[], paints: readonly Paint[]): FillBoard =>
   (rack, x, y, width, _height, random) => {

@@ -7,7 +7,7 @@ import { type Blob, foliage } from "./foliage";
 import { fern } from "./ground-cover";
 import { trunk } from "./trees";
 
-/** Trees, bushes and rocks of at least two map cells, in any colour. */
+/** Trees, bushes and rocks of at least two map cells, in any color. */
 
 /** The faces of a boulder: light on the top, shade on the right. */
 const BOULDER: readonly (readonly [level: number, face: readonly Corner[]])[] = [

@@ -28,7 +28,7 @@ function wheel(result: Surface, x: number, isWhole: boolean, isBurnt: boolean): 
   );
 }
 
-/** A wrecked car. If burnt, it has no glass, tyres or colour. */
+/** A wrecked car. If burnt, it has no glass, tires or color. */
 export function carWreck(paint: Paint, isBurnt = false): Surface {
   const result = new Surface(128, 96);
   result.poly(
@@ -73,7 +73,7 @@ export function carWreck(paint: Paint, isBurnt = false): Surface {
   return result.contact(66, 84, 60, 7);
 }
 
-/** A barricade of boards, tyres and sharpened rails. */
+/** A barricade of boards, tires and sharpened rails. */
 export function scrapBarricade(paint: Paint): Surface {
   const result = new Surface(96, 64);
   for (const [x, lean] of [

@@ -29,11 +29,11 @@ export function reliefShelf(): Surface {
   const result = across(3);
   for (const x of [3, 87]) result.rect(x, 24, 6, 65, "wood", (i) => [6, 5, 4, 3, 2, 1][i]);
   result.rect(9, 28, 78, 56, "night", 1);
-  const colours = ["sand", "blue", "moor", "bone", "rust"] as const;
+  const colors = ["sand", "blue", "moor", "bone", "rust"] as const;
   for (const [shelf, y] of [46, 65, 84].entries()) {
     for (let place = 0; place < 5; place++) {
       const x = 11 + place * 15;
-      const paint = colours[(place * 2 + shelf) % 5]!;
+      const paint = colors[(place * 2 + shelf) % 5]!;
       if ((place + shelf) % 3 === 0)
         result
           .rect(x, y - 12, 13, 12, "wood", (i, j) => (i === 0 || j === 0 ? 6 : i === 12 || j === 11 ? 1 : 4))

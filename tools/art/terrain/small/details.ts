@@ -207,7 +207,7 @@ const DETAILS: Readonly<Record<string, readonly Draw[]>> = {
   dungeon: [...LOST.slice(0, 4), jar("rust"), ...LOST.slice(5)],
 };
 
-/** The colour that the game shows outside a small map, so that rooms have no visible border. */
+/** The color that the game shows outside a small map, so that rooms have no visible border. */
 const BEYOND = "#10151f";
 
 /**
