@@ -11,7 +11,7 @@ it.each([
   [0, 5, "Victory! +5 currency", "Quest complete: First Defense (+5 currency)"],
   [0, 0, "Victory!", "Quest complete: First Defense"],
 ])(
-  "shows the rewards of %d experience and %d money without zeros",
+  "a victory notice for %d experience and %d money mentions only rewards that aren't zero",
   async (experience, money, victory, quest) => {
     const project = structuredClone(starter);
     const [foe] = project.database.enemies;

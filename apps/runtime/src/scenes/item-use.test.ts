@@ -94,7 +94,7 @@ it("every press of a quick item in battle counts, even during a hit stop", async
   }
 });
 
-it("animations stop behind a menu, and that of a drink plays when it closes", async () => {
+it("animations stop behind a menu, and the animation of a drink plays when the menu closes", async () => {
   const game = await startWithDrinks();
   const { scene, play } = game;
   const { keys, player } = scene.world;

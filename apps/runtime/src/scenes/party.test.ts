@@ -165,7 +165,7 @@ it("the game is over only when an event has knocked out the whole party", async 
   expect(state.actorHp[world.controlledActorId]).toBe(1);
 });
 
-it("a character switched to with the guard key held guards, and walks after it is released", async () => {
+it("a character switched to while the guard key is held guards, and walks after the key is released", async () => {
   const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
   const { world } = scene;
   debug.recruit(["actor-mateo"]);

@@ -45,7 +45,7 @@ function coverAlphaOf({ children }: GameScene): number {
 it.each<[what: string, next: EventCommand]>([
   ["another map", LEAVES],
   ["the next battle", fights("separate-arena")],
-])("changes places only behind a closed screen, from an arena to %s", async (_what, next) => {
+])("closes the screen before the place changes, from an arena to %s", async (_what, next) => {
   const { scene, debug, play, playUntil } = await startFields();
   const { state, world } = scene;
   let ended = false;

@@ -117,7 +117,7 @@ it.each<[string, number, Partial<MapEvent>, Partial<EventPage>[], string[]?]>([
   ],
   ["a door drawn as one picture", SEEN_THROUGH, { spriteAssetId: PAINTED_DOOR }, [leads]],
   ["a chest", 1, { spriteAssetId: "asset-object-chest" }, [{}, {}]],
-])("a player behind %s is visible through it: opacity %d", async (_, expected, look, pages, clips) => {
+])("%s with a player behind it has an opacity of %d", async (_, expected, look, pages, clips) => {
   const { scene, opacity, walk } = await startField(look, pages, clips);
   await walk("up", PLACE.x, PLACE.y + 3);
   expect(scene.state.playerPosition.y).toBeGreaterThan(PLACE.y);
