@@ -82,7 +82,6 @@ export function positionIn(
   return moved < 0 ? Math.min(shown.position, frames.length - 1) : moved;
 }
 
-/** The index of the current frame. */
 export function usePosition(clip: AnimationClip): number {
   return useStudio((state) => positionIn(clip, state));
 }

@@ -23,7 +23,7 @@ interface TakenSteps {
   count: number;
 }
 
-/** The last steps with their output line, and the project after them. */
+/** The last output line about undo or redo, the steps that it describes, and the project after them. */
 let latest: { steps: TakenSteps; line: OutputEntry; project: WeakRef<ProjectBundle> } | undefined;
 
 function takeStep(done: TakenSteps["done"], entry: HistoryEntry | undefined, step: () => void): void {

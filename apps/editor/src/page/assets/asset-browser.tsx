@@ -10,7 +10,7 @@ import { AssetPicture } from "./asset-picture";
 export type AssetView = "grid" | "list";
 
 interface AssetBrowserProps {
-  /** The name of this list, under which its scroll position is stored. */
+  /** Identifies the list's stored scroll position. */
   name: string;
   assets: readonly Asset[];
   view: AssetView;
@@ -36,7 +36,7 @@ export function AssetBrowser(props: AssetBrowserProps) {
       data-work
       {...listBox({ label: "Assets", entries: assets, chosen: selected, columns, onChoose: select })}
     >
-      {/* The scroll position only makes sense once the number of columns is known. */}
+      {/* Restoring the scroll position requires the number of columns. */}
       {columns > 0 && (
         <AssetRows key={`${name} ${view}`} {...props} {...{ scroller, columns }} selectedIndex={selected} />
       )}

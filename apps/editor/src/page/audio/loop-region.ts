@@ -22,7 +22,7 @@ export function resolveLoopRegion(
   if (loopStart > 0 && duration && loopStart < duration) return { start: loopStart, end: duration };
 }
 
-/** Returns the error of the loop points, for the author. */
+/** Returns an error message if the loop points are invalid. */
 export function validateLoopRange(
   loopStart: number,
   loopEnd: number,

@@ -3,7 +3,6 @@ import type { BuildProgress } from "../../bridge/operations";
 
 const ASKED_EVERY_MS = 200;
 
-/** The progress bar of the running build. */
 export function BuildProgressBar() {
   const [progress, setProgress] = useState<BuildProgress | null>(null);
 

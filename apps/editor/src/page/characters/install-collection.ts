@@ -12,7 +12,10 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { openClip } from "../animation/choose-clip";
 import { useEditorStore } from "../store/editor-store";
 
-/** A character collection, with the art that comes with the editor, and all available art. */
+/**
+ * A character collection and the art for it: `stock` comes with the editor, and `available` also includes the
+ * project's art.
+ */
 export interface Wardrobe {
   collection: CharacterCollection;
   stock: CharacterArt;
@@ -41,7 +44,7 @@ async function copyMissingFiles({ collection, stock }: Wardrobe): Promise<boolea
   return openedProject()?.rootPath === project.rootPath;
 }
 
-/** Adds the collection's records and makes another change in one undo step. */
+/** Adds the collection's records and makes another change, as one undo step. */
 function editWithCollection(
   label: string,
   { collection, available }: Wardrobe,

@@ -9,8 +9,8 @@ export function useDensity(): number {
 }
 
 /**
- * Calls `onChange` when the device pixel ratio changes. Moving the window to another screen may change nothing else,
- * and then fires no resize event.
+ * Calls `onChange` when the device pixel ratio changes. This can happen without a resize event, when the window moves
+ * to another screen.
  */
 export function followDensity(onChange: () => void): () => void {
   let screen: MediaQueryList;

@@ -27,7 +27,8 @@ export function reloadChangedPictures(): void {
       const timeBefore = timesBefore.get(path);
       const time = now.times[index];
       const isOwnWork = before.revisions[path] !== now.revisions[path];
-      // A file without a time was missing for a moment, while another program saved it or a cloud service synced it.
+      // The time is null if the file was missing for a moment, while another program saved it or a cloud service
+      // synced it. Such a file is read again, too.
       if (time === undefined || timeBefore === undefined || time === timeBefore || isOwnWork) return;
       // The new revision is stored, so that it doesn't count as the editor's own change. If the file was only half
       // written, the next check then reads it again.

@@ -2,7 +2,7 @@ import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animat
 import { applyChange, type Change, editRecord } from "../../store/edit-record";
 import { selectFrame } from "../studio-state";
 
-/** A frame of a clip, and the function that edits it. */
+/** The frame at `position` in the clip. */
 export interface EditedFrame {
   clip: AnimationClip;
   position: number;

@@ -6,7 +6,7 @@ import type { AssetImage } from "../../images/asset-image";
 import { type PaintedPart, PaintedSquares, paintedParts, withPainted } from "./painted-squares";
 
 interface PaintProgress {
-  /** Increases with every changed pixel. */
+  /** Increases whenever pixels change. */
   pixels: number;
   /** Increases when a step is finished, undone or redone, and when the whole canvas is redrawn. */
   steps: number;
@@ -39,7 +39,6 @@ export interface PaintSession {
   uncopied: PaintedSquares;
   /** Draws changed pixels on the canvas. */
   show(regions: readonly PixelRegion[]): void;
-  /** Reports a finished step. */
   stepDone(regions: readonly PixelRegion[]): void;
   takeStep(step: "undo" | "redo"): void;
   /** Called when the encoded file is sent to the host. */
@@ -234,7 +233,6 @@ export const hasUnsavedPixels = (key: string) => unsavedSession(key) !== undefin
 
 export const isBeingSaved = (key: string) => sessions.get(key)?.progress.getState().isSaving ?? false;
 
-/** The error of the sheet's last save, if it failed. */
 export const saveFailure = (key: string) => sessions.get(key)?.progress.getState().failure;
 
 export function dropSession(key: string): void {

@@ -1,6 +1,6 @@
 import { Button } from "../../form/button";
 
-/** A notice above the work that stays until the author closes it. */
+/** A notice at the top of the editor that stays until the author closes it. */
 export function ClosableNotice({ text, onClose }: { text: string; onClose: () => void }) {
   return (
     <div className="save-failure row" role="alert">

@@ -86,7 +86,7 @@ it("copies all painted sheets when the author leaves the project during a copy",
   ]);
 });
 
-it("drops pixels from before the last save of a sheet", async () => {
+it("removes pixels from the recovery copy once their sheet is saved", async () => {
   const { session, paint } = openSheet("a.png");
   paint(0, 7);
   await copyPaintedSheets(ROOT);
@@ -98,7 +98,7 @@ it("drops pixels from before the last save of a sheet", async () => {
   expect([...held.keys()]).toEqual(["a.png 512"]);
 });
 
-it("always contains the pixels painted during a save", async () => {
+it("always has the pixels painted during a save in the recovery copy", async () => {
   const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();
@@ -110,7 +110,7 @@ it("always contains the pixels painted during a save", async () => {
   expect(held.get("a.png 0")).toBe(0);
 });
 
-it("keeps the pixels painted during a save that removes the sheet from the copy", async () => {
+it("keeps the pixels painted during a save that removes the sheet from the recovery copy", async () => {
   const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();
@@ -131,7 +131,7 @@ it("copies all painted pixels if the sheet's save ends while the copy restarts",
   expect([...held]).toEqual([["a.png 512", 9]]);
 });
 
-it("keeps new painting if the window closes while a saved sheet is being removed", async () => {
+it("keeps new painting if the window closes while a saved sheet is being removed from the recovery copy", async () => {
   const { session, paint } = openSheet("a.png");
   paint(0, 7);
   await copyPaintedSheets(ROOT);

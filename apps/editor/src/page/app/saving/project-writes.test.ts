@@ -124,7 +124,7 @@ describe("during a save", () => {
     expect(calls).toEqual(["save /a"]);
   });
 
-  it("saves edits made during a save in one further save, before another project is shown", async () => {
+  it("saves edits made during a save with one more save, before another project opens", async () => {
     edit("b");
     const answers = Promise.all([save(), save()]);
     const opened = openRecentProject("/b");
@@ -205,7 +205,7 @@ it("sends the last edit before the window closes, and only blocks closing if the
   expect(leave()).toBe(true);
 });
 
-it("sends the copy again before the window closes, because another editor's save may have deleted it", async () => {
+it("sends the recovery copy again before the window closes, because another editor's save may have deleted it", async () => {
   edit("copied");
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
   finishRequest["recovery /a"]!();

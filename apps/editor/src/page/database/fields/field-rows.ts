@@ -5,7 +5,7 @@ import type { NumberBounds } from "../../form/field-values";
 import { boundsAt } from "../../form/schema-bounds";
 
 interface Common {
-  /** The record's field. */
+  /** The name of the record's field. */
   key: string;
   label: string;
   /** The name of the undo step. */
@@ -33,7 +33,9 @@ type KeysOf<Entry, Value> = {
   [Key in keyof Entry & string]-?: NonNullable<Entry[Key]> extends Value ? Key : never;
 }[keyof Entry & string];
 
-/** Returns functions that describe a record's form as a table: the field, its label and the name of its undo step. */
+/**
+ * Returns functions that describe the fields of a record's form, each with its label and the name of its undo step.
+ */
 export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
   type Texts = KeysOf<Entry, string>;
   const plain =

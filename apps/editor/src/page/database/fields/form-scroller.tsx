@@ -3,7 +3,7 @@ import { createViewState } from "../../view-state/create-view-state";
 
 interface FormScrollerProps {
   scroller: RefObject<HTMLDivElement | null>;
-  /** The kind of the records: their forms have the same fields. */
+  /** The kind of record. Records of the same kind have the same form. */
   kind: string;
   recordId: string;
   children: ReactNode;

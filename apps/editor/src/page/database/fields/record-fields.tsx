@@ -15,11 +15,11 @@ import type { RecordForm, UpdateRecord } from "./record-form";
 
 interface RecordFieldsProps<Entry> extends RecordForm<Entry> {
   rows: readonly FieldRow[];
-  /** Other fields, shown after those of the table. */
+  /** Other fields, shown after the rows. */
   children?: ReactNode;
 }
 
-/** Shows the fields of a table. Each field only re-renders when its own value changes. */
+/** Shows a field for each row. A field only re-renders when its own value changes. */
 export function RecordFields<Entry extends object>({
   rows,
   entry,

@@ -3,7 +3,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 /** The plan shows at least this many tiles to each side. */
 const LEAST_REACH = 2;
 
-/** Plans with more lines than this show only every second, third … line. */
+/** With more grid lines than this, only every second or third line is drawn, and so on. */
 const MOST_LINES_TO_A_SIDE = 20;
 
 /** Draws the positions of the members in tiles, relative to the leader or to the place of the encounter. */

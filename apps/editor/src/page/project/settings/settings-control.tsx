@@ -14,7 +14,6 @@ import { changeSetting, type SettingsField } from "./settings-sections";
 
 interface SettingsControlProps {
   field: SettingsField;
-  /** The validation error of the value. */
   error?: string;
 }
 

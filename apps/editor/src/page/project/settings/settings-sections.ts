@@ -37,8 +37,8 @@ export type SettingsField = { [Of in Kind]: Common & Details[Of] & { kind: Of } 
 type More<Of extends Kind> = Details[Of] & Pick<Common, "help" | "also">;
 
 /**
- * Returns functions that describe fields as a table: the value's path, its label and the name of the undo step, with
- * details where needed.
+ * Returns a function that describes fields of one kind: the value's path, its label and the name of the undo step,
+ * with details where needed.
  */
 const fieldsOf =
   <Of extends Kind>(kind: Of) =>

@@ -15,7 +15,7 @@ beforeEach(() => {
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
 });
 
-it("adds languages with new, valid tags only, and reports why", () => {
+it("adds only languages with new, valid tags, and explains why it refuses others", () => {
   expect(addLocale("fr", "")).toBe(true);
   expect(locales()).toEqual({ fr: { name: "fr", game: {}, ui: {} } });
   expect(addLocale("constructor", "Odd")).toBe(true);

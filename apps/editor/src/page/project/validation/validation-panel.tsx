@@ -16,7 +16,7 @@ const ESTIMATED_ROW_PIXELS = 88;
 const count = (issues: ValidationIssue[], severity: Severity) =>
   issues.filter((issue) => issue.severity === severity).length;
 
-/** Lists all issues that the project check found, with a button that opens each one's place. */
+/** Lists all issues that the project check found, each with a button that opens the record. */
 export function ValidationPanel() {
   const issues = useEditorStore((state) => state.validationIssues);
   const { filter } = useIssueListView();

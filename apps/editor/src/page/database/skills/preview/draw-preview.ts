@@ -19,7 +19,7 @@ const BOX_COLORS = {
   attack: { line: "#f1b575", fill: "#f1b57528" },
   hurt: { line: "#7edbbb", fill: "#7edbbb14" },
 };
-/** The assumed size of a projectile's picture if it has none. */
+/** The assumed size of a projectile without a picture. */
 const DEFAULT_PROJECTILE_PIXELS = 12;
 
 export interface PreviewScene {
