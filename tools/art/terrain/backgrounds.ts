@@ -37,9 +37,7 @@ import { moonOverRedSpring } from "./title-view";
  */
 const WIDTH = 640;
 const HEIGHT = 360;
-/**
- * Backgrounds are painted taller than they are shown: the top of the sky is cropped, and the ground continues below.
- */
+/** Backgrounds are painted taller than they are shown, then cropped at the top and bottom. */
 const PAINTED_HEIGHT = 460;
 
 type Placed = readonly [picture: Surface, x: number, foot: number];

@@ -14,8 +14,8 @@ export const ovals =
     );
 
 /**
- * Draws a ground without edge tiles. Each cell contains a separate patch that ends before the cell does, so that the
- * ground below is visible around it.
+ * Draws a ground without edge tiles. Each cell contains its own patch, smaller than the cell, so that the ground
+ * below is visible around it.
  */
 export function cellPatches(outlines: readonly [Outline, Outline, Outline, Outline], style: ContourStyle) {
   const result = new Surface(SIDE, SIDE, true);

@@ -27,7 +27,7 @@ const normalShare = (x: number): number => {
 };
 
 const SOFTNESS = 11;
-/** How many pixels the outline is outside the material, so that the adjacent plain tiles also contain its edge. */
+/** How many pixels the outline extends into the neighboring cells, so that their tiles also show the edge. */
 const OVERLAP = 4;
 
 /** The weight of each cell column or row at each position, for the columns -1, 0 and 1. */
@@ -41,8 +41,8 @@ const WEIGHTS = [-1, 0, 1].map((cell) =>
 );
 
 /**
- * Blurs the cells and uses the 50% line as the outline, which turns stairs into curves. Both materials of a pair have
- * tiles for the same outline. Needs all 256 masks.
+ * Turns the stepped border of a material into a curve: blurs its cells, and uses the 50% line as the outline. Both
+ * materials need tiles for all 256 neighbor masks.
  */
 export function softOutline(mask: number, centerInside = true, overlap = OVERLAP): Outline {
   const cells = AUTOTILE_MASK_BITS.filter(({ bit }) => ((mask & bit) !== 0) === centerInside).map(
@@ -108,7 +108,7 @@ function coreDistances(toOutside: (x: number, y: number) => number, depth: numbe
   });
 }
 
-/** Information about the pixel that a painter colors. */
+/** A pixel that `ContourStyle.paint` draws. */
 export interface ContourPixel {
   readonly inside: boolean;
   /** Distance to the outline, negative inside. */

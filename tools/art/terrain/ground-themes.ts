@@ -59,7 +59,8 @@ export function materialTiles({ materials }: GroundTheme): Surface[] {
 }
 
 /**
- * Whether both materials share an edge in the middle, as dirt and grass do. All others stay within their own cells.
+ * Whether the edge is halfway between two cells, as between dirt and grass. All other materials stay within their own
+ * cells.
  */
 const meetsHalfWay = ({ material, under, masks }: ContourBand) =>
   masks.length === 256 && [material, under].sort().join() === "dirt,grass";

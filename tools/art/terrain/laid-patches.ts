@@ -49,7 +49,7 @@ const DROPS = [
   [".11.", "1331", ".15."],
 ];
 
-/** Shallow puddles. */
+/** Shallow puddles on the ground. */
 export const brokenPool = (ground: Surface, paint: Paint, seed = 61): Surface =>
   laid(ground, DROPS, paint, { distance: 4.6, seed });
 
@@ -61,7 +61,6 @@ const STONES = [
   [".5", "43"],
 ];
 
-/** Loose stones on the ground. */
 export const looseStones = (ground: Surface, paint: Paint, seed = 47): Surface =>
   laid(ground, STONES, paint, { distance: 3.6, seed });
 
@@ -72,7 +71,7 @@ const CLODS = [
   [".333.", "43333", "33332", ".22.."],
 ];
 
-/** Loose earth instead of removed slabs. */
+/** Loose earth where slabs were removed. */
 export const brokenEarth = (paint: Paint, seed = 7): Surface =>
   laid(plain(paint, 2), CLODS, paint, { distance: 2.4, seed });
 

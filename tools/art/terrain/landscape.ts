@@ -57,7 +57,7 @@ export class Landscape {
     setPixel(this.image, Math.trunc(x), Math.trunc(y), color);
   }
 
-  /** Flat bands whose borders are long dashes. `glow` moves a point toward the colors of the horizon. */
+  /** Flat bands of color with dashed borders. `glow` moves a point toward the colors of the horizon. */
   sky(colors: readonly string[], horizon: number, glow: (x: number, y: number) => number = () => 0): void {
     const bands = colors.map((color) => fromHex(color));
     for (let y = 0; y < horizon; y++) {
@@ -215,7 +215,7 @@ export class Landscape {
     }
   }
 
-  /** Darkens the picture, except around some lights, in hard steps. Darkness has a cool color, light a warm one. */
+  /** Darkens the picture in hard steps, except around the lights. Dark areas are cooler, lit ones warmer. */
   candlelight(lights: readonly Light[]): void {
     const uneven = torusNoise(64, 8, 3);
     const { data } = this.image;

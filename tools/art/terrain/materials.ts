@@ -78,7 +78,7 @@ export function water(frame = 0, seed = 5, ramp: Paint = "water", side = SIDE): 
   return ground;
 }
 
-/** The stone of each 8-pixel square. Hand-made joints look more natural. */
+/** Maps each 8-pixel square to its stone. Stones drawn by hand look more natural than calculated ones. */
 const FLAGSTONES = [
   "AABBBCCC",
   "AABBBCCC",

@@ -37,8 +37,8 @@ const frames = (count: number, draw: (frame: number) => Surface) =>
 const CHEST_OPENING_FRAMES = 5;
 
 /**
- * The hinge of the lid moves, while the base stays 4 pixels above the frame's bottom edge. The last frame shows the
- * chest empty.
+ * Crops the frame so that the base of the chest is always 4 pixels above the bottom edge. In the last frame, the
+ * chest is empty.
  */
 const chestFrame = (frame: number) =>
   containers.chest(frame, frame === CHEST_OPENING_FRAMES - 1).crop(0, 13, 48, 48);
@@ -59,7 +59,7 @@ function doorFrame(frame: number): Surface {
   return result.outline().floorShadow(6, 60, 38, 3);
 }
 
-/** A door that opens: it gets narrower and darker. */
+/** The opening door gets narrower and darker. */
 function doorLeaf(frame: number): Surface {
   const full = new Surface(24, 38);
   door(full, 0, 0, { width: 24, height: 38 });
@@ -120,7 +120,7 @@ function furnishings(): ImageBuffer {
   return sheet(FURNISHING_FRAME.frameWidth, FURNISHING_FRAME.frameHeight, rows)();
 }
 
-/** Two cells wide, starting at the event's cell. */
+/** The gate is two cells wide. Its left cell is the event's cell. */
 function sealFrame(frame: number): Surface {
   const { frameWidth, frameHeight, originX, originY } = SEAL_FRAME;
   const gate = graveSeal(frame / (SEAL_OPENING_FRAMES - 1));

@@ -29,8 +29,8 @@ export function asphalt(paint: Paint, wear = 0, seed = 41): Surface {
 }
 
 /**
- * The borders of plates around scattered centers (a Voronoi pattern): 0 inside a plate, 1 on its lower and right
- * border, -1 on its upper border.
+ * Returns a function for the borders of irregular plates (a Voronoi pattern): 0 inside a plate, 1 on its lower and
+ * right border, -1 on its upper border.
  */
 function plateBorders(distance: number, seed: number, bend = 0): (x: number, y: number) => number {
   const middles = scatter(SIDE, SIDE, distance, seed);
@@ -179,7 +179,7 @@ export function scrub(paint: Paint, seed = 55): Surface {
   return ground;
 }
 
-/** One ground with holes, through which another is visible. A dark edge at the near side makes it look higher. */
+/** A ground with holes, through which the ground below is visible. A dark edge makes the upper one look higher. */
 export function worn(ground: Surface, below: Surface, rim: Paint, bare = 0.56, seed = 67): Surface {
   const [coarse, fine] = [torusNoise(SIDE, 16, seed), torusNoise(SIDE, 4, seed + 1)];
   const isBare = (x: number, y: number) => coarse(x, y) + 0.3 * fine(x, y) > bare;
@@ -192,7 +192,7 @@ export function worn(ground: Surface, below: Surface, rim: Paint, bare = 0.56, s
   return ground;
 }
 
-/** A little straw carried in by boots. */
+/** Adds a little straw, as if carried in on boots. */
 export function trodden(ground: Surface, straw: Paint, seed = 69): Surface {
   for (const { x, y, r } of scatter(SIDE, SIDE, 19, seed)) {
     ground.stamp(x, y, pick([["44.", "..4"], ["..4", "44."], [".4", "4."], ["444"]], r), straw);
@@ -200,7 +200,7 @@ export function trodden(ground: Surface, straw: Paint, seed = 69): Surface {
   return ground;
 }
 
-/** Cracked slabs as wide as the pattern. */
+/** Cracked concrete slabs of two by two cells. */
 export const pouredSlabs = (paint: Paint): Surface =>
   asphalt(paint, 0.6).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     if (x === SIDE - 1 || y === SIDE - 1) return 2;
@@ -226,7 +226,7 @@ export function strewn(ground: Surface, straw: Paint, seed = 57): Surface {
   return ground;
 }
 
-/** Pale mushrooms in groups on another ground. With higher `bare`, there are fewer. */
+/** Pale mushrooms in groups on another ground. The higher `bare` is, the fewer there are. */
 export function puffballs(ground: Surface, paint: Paint, seed = 63, bare = -0.3): Surface {
   const drift = torusNoise(SIDE, 16, seed);
   for (const { x, y, r } of scatter(SIDE, SIDE, 7, seed, { ok: (x, y) => drift(x, y) > bare })) {

@@ -17,8 +17,8 @@ const besides = (pixel: ContourPixel, max: number) =>
 const isShaded = (pixel: ContourPixel) => pixel.insideAt(0, -1) || pixel.insideAt(-1, 0);
 
 /**
- * Dust, ash or tilled earth whose edge breaks up into small islands. With `border`, a strip of that material protects
- * what is drawn inside.
+ * Dust, ash or tilled earth whose edge breaks up into small islands. With `border`, a strip of that material
+ * separates the edge from the inside.
  */
 export function drift(ground: Surface, dust: Surface, border?: Paint): ContourStyle {
   return {
@@ -54,7 +54,7 @@ export function boardwalk(ground: Surface, boards: Surface, paint: Paint): Conto
   };
 }
 
-/** Cloth with a hem of `border` pixels, in its own color or a second one. */
+/** Cloth with a stitched hem. The hem has the color `trim`. */
 export function hemmed(ground: Surface, cloth: Surface, paint: Paint, trim: Paint = paint): ContourStyle {
   return {
     wobble: 0,
@@ -72,13 +72,10 @@ export function hemmed(ground: Surface, cloth: Surface, paint: Paint, trim: Pain
   };
 }
 
-/** Whether a lamp is at this position: five of every sixteen pixels, on either side. */
+/** Whether a lamp is at this position. Lamps are 5 pixels wide and repeat every 16 pixels. */
 const isLamp = ({ patternX, patternY }: ContourPixel) => (patternX + patternY + 2) % 16 < 5;
 
-/**
- * Plates or slabs level with the ground, with a frame that is lit at the near side. With `lamps`, the frame contains
- * small lights.
- */
+/** Plates or slabs level with the ground, in a light frame. With `lamps`, the frame contains small lights. */
 export function inlaid(ground: Surface, plates: Surface, paint: Paint, lamps?: Paint): ContourStyle {
   return {
     wobble: 0,

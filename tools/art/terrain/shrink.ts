@@ -1,6 +1,8 @@
 import { Surface } from "./surface";
 
-/** Scales a drawing down by a whole factor. The most common pixel of each block is used, so that it stays sharp. */
+/**
+ * Scales a drawing down by a whole factor. Uses the most common pixel of each block, so that the drawing stays sharp.
+ */
 export function shrink(source: Surface, factor: number): Surface {
   const result = new Surface(Math.ceil(source.w / factor), Math.ceil(source.h / factor));
   for (let y = 0; y < result.h; y++) {

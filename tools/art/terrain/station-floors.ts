@@ -91,7 +91,6 @@ export function plantedGrating(paint: Paint, water: Paint, plants: Paint, seed =
   return ground;
 }
 
-/** Scratched deck plates with dull areas where objects have been. */
 export function wornDeck(paint: Paint): Surface {
   const ground = stationDeck(paint);
   for (const { x, y, r } of scatter(SIDE, SIDE, 12, 71)) {

@@ -24,7 +24,10 @@ const clampLevel = (level: number) => Math.max(0, Math.min(6, Math.round(level))
 export const lightOn = (right: number, down: number, toward: number): number =>
   right * LIGHT[0] - down * LIGHT[1] + toward * LIGHT[2];
 
-/** A constant level, or one by position. With null, the pixel doesn't change. */
+/**
+ * A constant level, or a function that returns the level for a position. Where it returns null, the pixel doesn't
+ * change.
+ */
 type Levels = number | ((x: number, y: number) => number | null | undefined);
 type BallLevels = number | ((a: number, b: number, c: number, lit: number) => number | null | undefined);
 type StampKey = Readonly<Record<string, readonly [Paint, number]>>;

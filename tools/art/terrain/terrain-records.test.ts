@@ -13,7 +13,7 @@ const assets = [...RENAISSANCE_ART.assets, ...createSampleAssets()].filter(({ id
   Object.hasOwn(terrainPictures, id),
 );
 
-describe("records of grounds, things, icons and backgrounds", () => {
+describe("records of grounds, objects, icons and backgrounds", () => {
   it("exist for every drawn picture", () => {
     expect(assets).toHaveLength(Object.keys(terrainPictures).length);
     const count = (role: string) => assets.filter(({ metadata }) => metadata.role === role).length;

@@ -34,7 +34,7 @@ function blocks(design: StampDesign, cell: Surface, x: number, y: number): boole
   return design.solid[design.rows - 1 - y]?.[x] === "x";
 }
 
-/** Cuts the stamps into tiles. Also returns the stamp and cell of each tile. */
+/** Cuts the stamps into tiles, without empty cells. Also returns the drawn and blocked cells of each stamp. */
 export function cutStamps(tileset?: TilesetWord): { tiles: Surface[]; designs: ArtStampDesign[] } {
   const tiles: Surface[] = [];
   const designs = STAMP_DESIGNS.map((design) => {
@@ -82,7 +82,7 @@ export function writeStampTable(): void {
   const { tiles, designs } = cutStamps();
   if (FIRST_STAMP_TILE + tiles.length !== TILE_COUNT) {
     throw new Error(
-      `The stamps have ${tiles.length} drawn cells in place of ${TILE_COUNT - FIRST_STAMP_TILE}.`,
+      `The stamps have ${tiles.length} drawn cells instead of ${TILE_COUNT - FIRST_STAMP_TILE}.`,
     );
   }
   mkdirSync(dirname(STAMP_TABLE), { recursive: true });

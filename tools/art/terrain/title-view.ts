@@ -31,7 +31,7 @@ const LAMPLIGHT = [fromHex("#ffe08a"), fromHex("#f5a94f")];
 const MOONLIT: readonly [number, number, number] = [0.62, 0.66, 0.94];
 const SILHOUETTE: readonly [number, number, number] = [0.3, 0.32, 0.58];
 
-/** Whether a color glows, such as windows, lamps and eyes. Glowing colors aren't darkened. */
+/** Whether a color belongs to a light, such as a window, a lamp or an eye. Lights aren't darkened. */
 const burns = (red: number, green: number, blue: number) => red > 225 && green > 150 && blue < 150;
 
 function inLight(picture: Surface | ImageBuffer, light: readonly [number, number, number]): ImageBuffer {
@@ -98,7 +98,7 @@ function person(
   view.put(inLight(picture, light), x - FRAME.originX, foot - FRAME.originY);
 }
 
-/** Silhouettes between the gravestones, in front of the moon. */
+/** Silhouettes of the undead between gravestones, in front of the moon. */
 function horde(view: Landscape): void {
   const stones: readonly (readonly [number, number])[] = [
     [268, 0],

@@ -191,9 +191,7 @@ export const conduits = (paint: Paint, accent: Paint) =>
     front.rect(clamp, 1, 5, 30, "steel", (i, j) => (i === 0 ? 4 : i === 4 ? 0 : j % 9 === 3 ? 4 : 2));
   });
 
-/** Round or flat tiles of a roof. */
 export const tiledRoof = (paint: Paint) =>
   plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => shingle(x % SIDE, y, 3, 2));
 
-/** A roof of straw. */
 export const thatchedRoof = (paint: Paint) => plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, thatch);

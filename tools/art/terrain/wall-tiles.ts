@@ -59,7 +59,7 @@ export function wallTile(
   const begin = frontBegins(has);
   const capEnd = begin ?? TILE;
   const [left, top] = [(phase % 2) * TILE, Math.floor(phase / 2) * TILE];
-  // A door can follow at the end of a low wall.
+  // Low walls have no gap for the shadow, because a door can follow at their end.
   const end = has(E) || (begin === CAP && !has(N)) ? TILE : TILE - SHADOW;
 
   for (let y = 0; y < capEnd; y++) {
@@ -85,13 +85,13 @@ export function wallTile(
   const frontEnd = isCorner ? end : TILE;
   for (let y = begin; y < TILE; y++) {
     for (let x = 0; x < frontEnd; x++) {
-      // The end of any other front is in shadow, but a door or window can follow.
+      // The right end of a front is darker. It isn't empty, because a door or window can follow.
       const edge = !has(W) && x === 0 ? 1 : x >= end ? -2 : 0;
       const underCap = y > 0 && y < begin + 2 ? -1 : 0;
       tile.putFrom(x, y, front, left + x, top + y, edge + underCap);
     }
   }
-  // The top of a solid wall is in the cell behind. Its lit edge is here.
+  // In a solid wall, the top is in the cell behind. Only its lit edge is here.
   return begin > 0 ? tile : tile.rect(0, 0, end, 1, cap, 5);
 }
 

@@ -4,7 +4,7 @@ import { Surface } from "../surface";
 import { beforeHeap, dropped } from "./lying-things";
 import { debris } from "./machines";
 
-/** Objects on decks that people left in a hurry. */
+/** Objects on the decks of an abandoned space station. */
 
 const lying = (width: number, height: number, heap: Paint, draw: (floor: Surface) => void): Surface =>
   beforeHeap(width, height, debris(heap).crop(0, 32, 64, 32), draw);

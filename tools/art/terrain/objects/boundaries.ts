@@ -162,7 +162,6 @@ export function farmGate(): Surface {
   return result.outline().floorShadow(4, 59, 58, 4);
 }
 
-/** Stairs that lead down into the dark. */
 export function stairsDown(): Surface {
   const result = new Surface(96, 96);
   result.rect(6, 10, 84, 78, "stone", (i, j) =>

@@ -8,7 +8,7 @@ import { Surface } from "../surface";
 export function carInBay(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const x of [7, 49]) result.rect(x, 47, 8, 14, "night", (i, j) => (i === 0 ? 3 : j > 11 ? 0 : 1));
-  // Bonnet, roof and boot, from top to bottom. The rear faces the player.
+  // Hood, roof and trunk, from top to bottom. The rear faces the player.
   result.poly(corners("14,2 50,2 55,9 57,42 7,42 9,9"), paint, (x, y) =>
     x < 10 ? 5 : x > 53 ? 2 : y < 4 ? 5 : y > 36 ? 4 : 3,
   );
@@ -70,7 +70,7 @@ export function van(paint: Paint): Surface {
   return result.floorShadow(6, 55, 84, 6, 2);
 }
 
-/** The painted line between two parking bays, and the kerb at their end. */
+/** The painted line between two parking bays, and the curb at their end. */
 export function bayLine(): Surface {
   const result = new Surface(32, 96);
   result.rect(4, 76, 24, 10, "slab", (i, j) => (j < 4 ? 5 : i > 20 || j === 9 ? 1 : 3)).outline();

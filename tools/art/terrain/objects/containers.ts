@@ -59,7 +59,7 @@ const CHEST = { left: 9, width: 30, rim: 43, height: 14 };
 const LID_OPEN = [0, 0.3, 0.65, 1, 1];
 const GOLD_HEIGHTS = [2, 4, 5, 4, 5, 3, 5, 4, 2];
 
-/** An iron band across the wood. Its first `lit` rows are highlighted. */
+/** A metal band across the wood. Its first `lit` rows are highlighted. */
 function chestBand(result: Surface, x: number, y: number, height: number, lit: number): void {
   result.rect(x, y, 4, height, "gold", (i, j) => (i === 3 ? 1 : i === 0 ? 4 : 3) + (j < lit ? 1 : 0));
 }

@@ -40,7 +40,7 @@ export const plainFrame =
     door.rect(x - 9, y - head - 3, width + 18, 4, paint, (_, j) => [6, 5, 3, 1][j]);
   };
 
-/** Brick or block around the opening. */
+/** A frame of bricks or stone blocks. */
 export const laidFrame =
   (paint: Paint): DrawFrame =>
   (door) => {

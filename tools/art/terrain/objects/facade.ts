@@ -141,9 +141,7 @@ interface DoorOptions {
   readonly ramp?: Paint;
 }
 
-/**
- * Whether a point is below a round arch with a width of `width` pixels. Its straight sides start at the row `rise`.
- */
+/** Whether a point is inside a round arch. Its straight sides start at the row `rise`. */
 const isUnderArch = (x: number, y: number, width: number, rise: number, roundness: number) =>
   y >= rise || (x - width / 2 + 0.5) ** 2 + ((y - rise) * roundness) ** 2 <= (width / 2) ** 2;
 

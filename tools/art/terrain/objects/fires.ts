@@ -22,7 +22,7 @@ export function flame(thing: Surface, x: number, y: number, frame: number): Surf
   });
 }
 
-/** A wall torch. Without a frame it isn't lit. */
+/** A wall torch. If `frame` is null, it isn't lit. */
 export function torch(frame: number | null): Surface {
   const result = new Surface(32, 48);
   result.poly(corners("12,22 20,22 18,38 14,38"), "wood", (x) => (x < 15 ? 4 : x < 17 ? 3 : 1));

@@ -15,7 +15,7 @@ const LEAVES = [
   ["..++.", ".ooo+", "ooooo", "-oo-.", ".--.."],
 ];
 
-/** Leaves of the same kind and size, in one tone with a light upper and a dark lower side. */
+/** Draws one cluster of leaves, with a light top and a dark bottom. */
 export function leafCluster(
   plant: Surface,
   left: number,
@@ -40,8 +40,8 @@ export function leafCluster(
 const lightOnBall = (x: number, y: number) => lightOn(x, y, Math.sqrt(Math.max(0, 1 - x * x - y * y)));
 
 /**
- * Returns the light on the crown at a point, partly from its own ball and partly from the whole crown. Outside the
- * crown it is undefined.
+ * Returns a function for the light at each point of a treetop, or undefined outside it. The light depends on the ball
+ * of leaves at this point and on the shape of the whole treetop.
  */
 function crownLight(blobs: readonly Blob[]): (x: number, y: number) => number | undefined {
   const left = Math.min(...blobs.map(([x, , radius]) => x - radius));
@@ -66,7 +66,7 @@ interface FoliageOptions {
 }
 
 /**
- * Fills balls with leaves. The balls determine the light, and the clusters, which overlap like roof tiles, the
+ * Draws the leaves of a tree or bush. `blobs` determine its shape and light, and overlapping clusters of leaves its
  * texture.
  */
 export function foliage(

@@ -45,7 +45,7 @@ export function stool(cushion: Paint = "red"): Surface {
 
 const BOOK_RAMPS: readonly Paint[] = ["red", "blue", "leaf", "violet", "bone", "gold", "cyan"];
 
-/** Fills one board with books, and here and there a flask. */
+/** Fills a shelf board with books and a few flasks. */
 function fillBoard(result: Surface, y: number, random: () => number): void {
   const end = result.w;
   let x = 6;

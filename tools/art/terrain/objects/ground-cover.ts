@@ -28,7 +28,7 @@ export function fern(target: Surface, x: number, y: number, size: number, ramp: 
   }
 }
 
-/** Spreads small drawings over an oval, the farther ones first. */
+/** Scatters small drawings over an oval, from back to front. */
 function spread(
   target: Surface,
   distance: number,
@@ -227,7 +227,7 @@ const BLOSSOMS = [
 ];
 const BLOSSOM_RAMPS: Paint[] = ["pink", "gold", "bone", "violet"];
 
-/** A bed of leaves with blossoms standing out of it, one color beside the other. */
+/** A bed of leaves and blossoms, with a separate area for each color. */
 export function flowerBed(): Surface {
   const result = new Surface(64, 64);
   spread(

@@ -4,7 +4,7 @@ import { Surface } from "../surface";
 import { counter } from "./counters";
 import { box, drum } from "./shapes";
 
-/** Furniture of a flat. */
+/** Furniture of an apartment. */
 
 /** A double bed with an open quilt. It blocks its two lower cells, because characters can't pass behind its head. */
 export function doubleBed(paint: Paint): Surface {
@@ -242,7 +242,6 @@ export function wallCupboard(): Surface {
   return result.outline().floorShadow(4, 53, 58, 3, 2);
 }
 
-/** A lamp that stands beside chairs and beds. */
 export function standardLamp(): Surface {
   const result = new Surface(32, 96);
   result
@@ -255,7 +254,7 @@ export function standardLamp(): Surface {
   return result.rect(19, 37, 1, 6, "gold", 5).contact(18, 88, 9, 3);
 }
 
-/** Framed pictures above a small table with the telephone and the post. */
+/** Framed pictures above a small table with a phone and letters. */
 export function picturesAndTable(): Surface {
   const result = new Surface(64, 64);
   const frame = (x: number, y: number, width: number, height: number, paint: Paint) =>

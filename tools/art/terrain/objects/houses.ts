@@ -50,7 +50,7 @@ interface HouseLook {
   lit?: boolean;
   shutter?: Paint;
   plan?: HousePlan;
-  /** The level of the roof at a point, instead of tiles. */
+  /** Returns the level of the roof at a point. By default, the roof has tiles. */
   cover?: (x: number, y: number) => number;
 }
 
@@ -209,7 +209,7 @@ function shadow(house: Surface, look: HouseLook): void {
   house.floorShadow(LEFT + 9, foot, right - LEFT - 4, 7);
 }
 
-/** Adds the details of a trade, before the outline is drawn. */
+/** Adds details for a trade, such as a sign, before the outline is drawn. */
 type Trade = (house: Surface) => void;
 
 export function house(look: HouseLook, trade?: Trade): Surface {

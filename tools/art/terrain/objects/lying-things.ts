@@ -1,8 +1,8 @@
 import { Surface } from "../surface";
 
 /**
- * A piece whose upper cells are flat and can be used separately, because characters can walk over them. Its lowest
- * row is a heap that blocks, repeated for wide pieces.
+ * Creates an object that is flat except for a heap in its lowest row. The heap blocks, and repeats for wide objects.
+ * Characters can walk over the upper cells, which authors can also place separately.
  */
 export function beforeHeap(
   width: number,
@@ -19,7 +19,7 @@ export function beforeHeap(
   return result;
 }
 
-/** An object on the floor with an outline. */
+/** Draws an object with an outline on the floor. */
 export function dropped(floor: Surface, draw: (thing: Surface) => void): void {
   const thing = new Surface(floor.w, floor.h);
   draw(thing);

@@ -192,7 +192,7 @@ export function debris(paint: Paint): Surface {
   return result.contact(33, 54, 29, 8);
 }
 
-/** A girder that has come down and bent. */
+/** A fallen, bent girder. */
 export function fallenStrut(paint: Paint): Surface {
   const result = new Surface(96, 64);
   const bend = (x: number) => Math.round(46 - x * 0.42 + Math.max(0, x - 56) * 0.5);

@@ -22,7 +22,7 @@ export function bush(seed = 1, ramp: Paint = "leaf", berries?: Paint): Surface {
   return result.contact(18, 26, 13, 4);
 }
 
-/** Three blossoms; "x" is the golden heart. */
+/** Three blossoms. "x" is the golden center. */
 const BLOSSOMS = [
   [".5.", "5x5", ".4."],
   ["55", "54"],

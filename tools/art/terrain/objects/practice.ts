@@ -21,7 +21,7 @@ function weapon(target: Surface, x: number, top: number, ramp: Paint, length: nu
   target.rect(x, top + length + 3, 4, 7, "wood", (i) => [4, 4, 3, 2][i]);
 }
 
-/** A wooden rack. Its contents show the trade. */
+/** A wooden rack for weapons or tools. */
 function rack(fill: (target: Surface) => void): Surface {
   const result = new Surface(64, 64);
   for (const x of [3, 55]) result.rect(x, 12, 6, 46, "oak", (i) => [6, 5, 4, 4, 3, 1][i]);

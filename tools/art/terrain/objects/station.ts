@@ -8,7 +8,7 @@ import { box } from "./shapes";
 
 /** Furniture of a space station. Cold light is for working devices, warm light for living areas. */
 
-/** A screen with lines of light. Dark screens are cracked. */
+/** A screen with lines of light. Without `light`, it is dark and cracked. */
 function screen(
   thing: Surface,
   x: number,

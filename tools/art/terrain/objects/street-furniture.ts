@@ -7,7 +7,7 @@ import { trough } from "./station";
 
 /** Objects on the streets of a modern town. */
 
-/** Slats on a frame of iron, between two tubs of flowers. */
+/** A park bench between two tubs of flowers. */
 export function parkBench(paint: Paint): Surface {
   const result = new Surface(96, 64);
   const seat = new Surface(96, 64);
@@ -243,7 +243,7 @@ export function floodlights(paint: Paint): Surface {
   return result.outline().contact(33, 29, 28, 2);
 }
 
-/** A ramp down between kerbs, with arrows. */
+/** A ramp down between curbs, with arrows. */
 export function carRamp(paint: Paint): Surface {
   const result = new Surface(96, 96);
   for (let y = 0; y < 96; y++) {

@@ -62,7 +62,7 @@ const CINEMA_LINES = [
   ],
 ] as const;
 
-/** Loaves and cakes behind the glass. */
+/** A bakery with loaves and cakes in its window. */
 export const bakery = (paint: Paint, wall: Paint) =>
   house(bricks(wall), (front) => {
     ledge(front, 0, 7, "pave");
@@ -112,7 +112,7 @@ export const chemist = () =>
     streetDoor(front, { paint: "leaf" });
   });
 
-/** Flats above a flight of steps: curtains, flowers, and a window of the basement behind railings. */
+/** An apartment house with steps to its door, and a basement window behind railings. */
 export const terracedHouse = () =>
   house(render("ground #b9c4c8"), (front) => {
     slates(front, 8);
@@ -154,7 +154,7 @@ export const precinctEntrance = () =>
     front.rect(31, 60, 2, 32, "steel", (i) => 6 - i * 4);
   });
 
-/** Glass and concrete, with a plate of names beside the door. */
+/** An office building of glass and concrete, with name plates beside the door. */
 export const officeBlock = () =>
   house(concrete("ground #9da6ac"), (front) => {
     ledge(front, 0, 5, "steel");

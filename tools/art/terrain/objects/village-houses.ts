@@ -122,8 +122,8 @@ export const gardenCottage = () =>
   });
 
 /**
- * A roof on posts, three map cells wide and high. Its cells are also the roof trim of rooms that authors place: a
- * ridge, left and right edges, and eaves that hang over the wall. The middle cell is a gable.
+ * A roof on posts, three map cells wide and high. For rooms that authors place, its cells are also used as roof trim:
+ * a ridge, left and right edges, and eaves that hang over the wall. The middle cell is a gable.
  */
 export function thatchedPorch(straw: Paint): Surface {
   const roof = new Surface(96, 96);

@@ -6,7 +6,10 @@ import { stones } from "./facade";
 import { beforeHeap, dropped } from "./lying-things";
 import { brokenConcrete } from "./wreckage";
 
-/** Ways below the ground. A gate event is at their lower end, and characters walk on the steps in front of it. */
+/**
+ * Stairs to places below the ground. An event with a gate is at their lower end, and characters can walk on the steps in
+ * front of it.
+ */
 
 interface Shaft {
   readonly x: number;

@@ -199,7 +199,6 @@ export function precinctColumn(paint: Paint): Surface {
   return result.contact(18, 90, 14, 3);
 }
 
-/** A sign with today's prices. */
 export function priceSign(paint: Paint): Surface {
   const result = new Surface(64, 64);
   result

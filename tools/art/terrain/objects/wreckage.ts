@@ -8,7 +8,7 @@ import { rubbleHeap } from "./wilds";
 
 /** Wreckage on the streets, and signs. */
 
-/** Areas without paint, on roof, doors and sides. */
+/** Rusty areas on the roof, doors and sides. */
 const RUST_PATCHES = [
   "4,66 16,61 26,66 24,78 4,78",
   "66,62 82,58 95,66 92,78 70,78",
@@ -17,7 +17,7 @@ const RUST_PATCHES = [
   "34,60 46,56 52,64 42,72",
 ];
 
-/** One wheel is missing, and the car has sunk onto its hub. */
+/** Draws a wheel, or only its hub if the wheel is missing. */
 function wheel(result: Surface, x: number, isWhole: boolean, isBurnt: boolean): void {
   result.ball(x, 74, 15, 12, "night", (_, b) => (b > 0.35 ? null : 0));
   if (isWhole) {
@@ -28,7 +28,7 @@ function wheel(result: Surface, x: number, isWhole: boolean, isBurnt: boolean): 
   );
 }
 
-/** A wrecked car. If burnt, it has no glass, tires or color. */
+/** A wrecked car. If burnt, it has no glass or tires, and no paint. */
 export function carWreck(paint: Paint, isBurnt = false): Surface {
   const result = new Surface(128, 96);
   result.poly(
@@ -60,13 +60,13 @@ export function carWreck(paint: Paint, isBurnt = false): Surface {
   wheel(result, 99, false, isBurnt);
   result.line(2, 74, 15, 79, "steel", 4, 3).rect(120, 63, 4, 5, "night", 1);
   result.outline();
-  // The open bonnet.
-  const bonnet = new Surface(128, 96);
-  bonnet.poly(corners("98,52 106,24 127,29 121,54"), paint, (x, y) =>
+  // The open hood.
+  const hood = new Surface(128, 96);
+  hood.poly(corners("98,52 106,24 127,29 121,54"), paint, (x, y) =>
     y < 28 ? 5 : x < 102 + (54 - y) / 4 ? 4 : 2,
   );
-  bonnet.line(108, 30, 103, 50, paint, 1);
-  result.blit(bonnet.outline(), 0, 0);
+  hood.line(108, 30, 103, 50, paint, 1);
+  result.blit(hood.outline(), 0, 0);
   for (const [x, y] of isBurnt ? corners("20,82 58,83") : corners("8,82 50,83 70,82 110,84 44,24 74,24")) {
     result.stamp(x, y - 1, ["4..5..4.", ".44.44..", "21212121"], isBurnt ? "straw" : "moss");
   }

@@ -66,7 +66,7 @@ const DRAWINGS: Readonly<Record<Furnishing, () => Surface>> = {
   "turnip-bed": turnips,
 };
 
-/** Each piece in its own frame. The event's cell is the middle one of three. */
+/** Draws each piece in a frame that is three cells wide. The event's cell is the middle one. */
 export const furnishingFrames = (): Surface[] =>
   FURNISHING_NAMES.map((name) => {
     const { frameWidth, frameHeight, originY } = FURNISHING_FRAME;

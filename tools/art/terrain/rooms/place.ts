@@ -1,10 +1,12 @@
 import { Surface } from "../surface";
 import { TILE } from "../tile-size";
 
-/** An empty drawing with the width of this many map cells. Its bottom edge is the floor of the object's own cell. */
+/**
+ * Creates an empty drawing with a width of one to three map cells. Its bottom edge is the floor of the object's cell.
+ */
 export const across = (cells: 1 | 2 | 3, height = 96) => new Surface(cells * TILE, height);
 
-/** Objects on a wall cast a shadow down and to the right. */
+/** Adds the shadow of an object that hangs on a wall, down and to the right. */
 export function onWall(thing: Surface): Surface {
   thing.outline();
   const result = new Surface(thing.w, thing.h);

@@ -12,7 +12,7 @@ import { TILE } from "../tile-size";
 import { mushrooms } from "./plants";
 import { cell, type Draw, face, inOneCell } from "./small-thing";
 
-/** Small objects for tiles whose name is only a number: ten for each theme. */
+/** Small objects for numbered tiles, such as "forest Detail 53". */
 
 const bones = () => {
   const result = cell();

@@ -120,7 +120,7 @@ function bench(): Surface {
   return result.outline().floorShadow(3, 27, 28, 4, 1);
 }
 
-/** Draws the contents of a shelf, standing on the height `floor`. */
+/** Draws objects on a shelf board. `floor` is the height of its surface. */
 type Fill = (thing: Surface, floor: number, board: number) => void;
 
 function shelves(boards: readonly number[], fill: Fill, ramp: Paint = "oak"): Surface {
@@ -190,7 +190,7 @@ const crockery: Fill = (thing, floor, board) => {
   }
 };
 
-/** A cupboard with two doors; `open` cuts panes of glass into them. */
+/** A cupboard with two doors. With `glass`, the doors have panes. */
 function doors(ramp: Paint, top: number, glass: boolean, detail: Draw = cell): Surface {
   const result = cell();
   rail(result, 2, top, 28, 4, ramp);

@@ -48,7 +48,6 @@ const corrupted: DrawGround = (number) => {
   return ground;
 };
 
-/** A burnt floor. */
 const burned: DrawGround = (number) => {
   const floor = cut(planks("oak", number));
   return floor.shade(0, 0, TILE, TILE, -1).shade((number * 5) % 20, 9, 12, 14, -1);
@@ -59,7 +58,7 @@ const strewn =
   (number) =>
     grass(number, "woodland", TILE).blit(draw().crop(left, 32, TILE, TILE), 0, 0);
 
-/** Positions of roots within a cell, so that none is cut off at its edge. */
+/** Roots as lists of points. All end within the cell, so that none is cut off at its edge. */
 const ROOTS = [
   ["4,9 10,7 16,9 22,7 28,9", "16,9 19,14 25,16", "5,24 11,26 17,24 21,25"],
   ["4,20 11,17 18,18 27,13", "11,17 13,11 18,8", "18,18 22,23 27,24"],

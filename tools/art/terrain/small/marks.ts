@@ -26,7 +26,7 @@ const SKULL = [".55555.", "5555555", "5115115", "5115115", "5551555", ".55555.",
 const CAMERA = ["..555...", "55555555", "5544.555", "554..455", "554..455", "55544555", "55555555"];
 const CUP = ["5555555", "5566655", ".56665.", "..565..", "...5...", "...5...", "..555.."];
 
-/** A spilt pool with a lighter skin. */
+/** A pool of spilled liquid with a lighter surface. */
 function stain(): Surface {
   const result = cell();
   for (const [x, y, rx, ry] of [

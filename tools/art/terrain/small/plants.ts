@@ -87,7 +87,7 @@ function hollowTree(): Surface {
   return result.contact(18, 28, 12, 3);
 }
 
-/** Half of a treetop. Both halves are painted side by side. */
+/** Half of a treetop. Two tiles side by side form the whole. */
 function crownHalf(left: number): Surface {
   const crown = new Surface(TILE * 2, TILE);
   foliage(

@@ -193,7 +193,7 @@ function brokenSign(): Surface {
   return result.line(6, 12, 15, 14, "wood", 1).line(23, 27, 28, 25, "wood", 1).contact(12, 29, 7, 2);
 }
 
-/** A sign that hangs from an iron arm, by its shape and picture. */
+/** A sign with a picture, hanging from an iron arm. */
 function hangingSign(ramp: Paint, emblem: readonly string[], emblemRamp: Paint): Surface {
   const result = cell();
   post(result, 3, 1, 28, 4);

@@ -59,6 +59,6 @@ export function face(
 export const post = (thing: Surface, x: number, y: number, height: number, width = 4, ramp: Paint = "wood") =>
   thing.rect(x, y, width, height, ramp, (i, j) => (j === 0 ? 5 : 5 - Math.round((i * 4) / (width - 1 || 1))));
 
-/** A lying piece. */
+/** A horizontal piece of wood, iron or stone. */
 export const rail = (thing: Surface, x: number, y: number, width: number, height = 3, ramp: Paint = "wood") =>
   thing.rect(x, y, width, height, ramp, (_, j) => 5 - Math.round((j * 4) / (height - 1 || 1)));
