@@ -152,3 +152,34 @@ it("keeps the thin lines of a picture that is scaled down, and sharp pixels when
   const portrait = page.locator(".runtime-dialogue__portrait");
   await expect.poll(() => portrait.evaluate((image) => getComputedStyle(image).imageRendering)).toBe("auto");
 });
+
+it("redraws the map, the dark, the pictures and a closed iris after a reset of the graphics card", async () => {
+  // Chromium denies WebGL to pages that are opened after a reset, so this browser is only for this test. With
+  // this flag, the reset also clears canvases whose pixels are in main memory.
+  const ownBrowser = await openBrowser({ args: ["--use-angle=swiftshader-webgl"] });
+  page = await ownBrowser.newPage({ viewport: VIEW });
+  await beginNewGame(page, game);
+  await page.keyboard.press("F3");
+  await page.evaluate(() => window.halvaneGame!.debug!.loadAllFiles());
+  await change((scene) => {
+    scene.playerLight = { x: 0, y: 0, radius: 60, intensity: 1, flicker: 0, seed: 0 };
+    scene.layers.lighting.setMap({ ...scene.map!.lighting, darkness: 0.9, followTimeOfDay: false });
+    const place = { x: 0.1, y: 0.1, anchorX: 0, anchorY: 0, scale: 0.05, opacity: 1 };
+    scene.layers.pictures.show({ pictureId: "painting", assetId: "asset-painting", ...place });
+  });
+  await untilDrawn();
+  const before = await page.screenshot();
+  await change(({ layers }) => layers.transitions.close({ style: "iris", durationMs: 30, color: "#000000" }));
+
+  const session = await ownBrowser.newBrowserCDPSession();
+  const isLost = () =>
+    change(({ renderer }) => (renderer as Phaser.Renderer.WebGL.WebGLRenderer).contextLost);
+  // This command never returns.
+  void session.send("Browser.crashGpuProcess").catch(() => {});
+  await expect.poll(isLost, { interval: 10 }).toBe(true);
+  await expect.poll(isLost).toBe(false);
+  expect(await brightnessAt([...CORNERS, [160, 90]])).toEqual([0, 0, 0, 0, 0]);
+  await change(({ layers }) => layers.transitions.open({ style: "iris", durationMs: 30, color: "#000000" }));
+  await expect.poll(async () => (await page.screenshot()).equals(before)).toBe(true);
+  await ownBrowser.close();
+});

@@ -142,6 +142,7 @@ export async function openBrowser(options: LaunchOptions = {}): Promise<Browser>
       "--enable-unsafe-swiftshader",
       // Blocks all other hosts, because the browser would otherwise send reports to its vendor.
       "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost",
+      ...(options.args ?? []),
     ],
   });
   browser.on("context", (context) => context.setDefaultTimeout(TIMEOUT_MS));

@@ -11,15 +11,14 @@ const HILLTOP = { x: 352, y: 220 };
 const DUSK = "rgb(47 24 76 / 40%)";
 
 /** Draws the hero on a hill at dusk, as the background of games without a title picture. */
-export function titleBackdrop(hero: Promise<TitleHero>): HTMLCanvasElement {
-  const drawing = createDrawing(WIDTH, HEIGHT);
-  const draw = async () => {
+export function titleBackdrop(hero: () => Promise<TitleHero>): HTMLCanvasElement {
+  const draw = async (drawing: CanvasRenderingContext2D) => {
+    const figure = hero();
     drawing.drawImage(await readPicture(eveningHills), 0, 0);
-    standOnHill(drawing, await hero);
+    standOnHill(drawing, await figure);
   };
   // If drawing fails, the background stays a dark sky.
-  draw().catch(() => {});
-  return drawing.canvas;
+  return createDrawing(WIDTH, HEIGHT, (drawing) => void draw(drawing).catch(() => {})).canvas;
 }
 
 function standOnHill(backdrop: CanvasRenderingContext2D, { figure, feet }: TitleHero): void {

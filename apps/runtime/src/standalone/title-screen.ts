@@ -163,7 +163,7 @@ async function appear(content: HTMLElement, fontsReady: Promise<unknown>): Promi
 }
 
 function drawnBackdrop({ hero }: TitleRecords, findAddress: FindAddress): HTMLElement {
-  const canvas = titleBackdrop(drawHero(hero, hero && findAddress(hero.sheet)));
+  const canvas = titleBackdrop(() => drawHero(hero, hero && findAddress(hero.sheet)));
   canvas.className = "title-screen__backdrop";
   return canvas;
 }

@@ -1,5 +1,5 @@
 import Phaser from "phaser";
-import { createDrawing } from "./assets/drawn-texture";
+import { addDrawnTexture, createDrawing } from "./assets/drawn-texture";
 
 const SIZE = 32;
 const WHITE = "__WHITE";
@@ -10,9 +10,10 @@ const WHITE = "__WHITE";
  */
 export function replaceBlockedPictures({ textures }: Phaser.Game): void {
   textures.on(Phaser.Textures.Events.ERROR, (key: string) => {
-    const drawing = createDrawing(SIZE, SIZE);
-    drawing.fillStyle = key === WHITE ? "#fff" : "transparent";
-    drawing.fillRect(0, 0, SIZE, SIZE);
-    textures.addImage(key, drawing.canvas as unknown as HTMLImageElement);
+    const drawing = createDrawing(SIZE, SIZE, (context) => {
+      context.fillStyle = key === WHITE ? "#fff" : "transparent";
+      context.fillRect(0, 0, SIZE, SIZE);
+    });
+    addDrawnTexture({ textures }, key, drawing);
   });
 }

@@ -18,11 +18,13 @@ it("adds space around a smoothed sheet's frames if it still fits the graphics ca
   });
   /** Position in the spaced sheet → position in the file. */
   const drawn = new Map<string, string>();
-  const drawing = vi.spyOn(drawnTexture, "createDrawing").mockImplementation((width, height) => {
+  const drawing = vi.spyOn(drawnTexture, "createDrawing").mockImplementation((width, height, draw) => {
     const canvas = Object.assign(fakeElement(), { width, height });
     const drawImage = (_image: unknown, ...[x, y, w, h, toX, toY]: number[]) =>
       drawn.set([toX, toY].join(), [x, y, w, h].join());
-    return { canvas, drawImage } as never;
+    const context = { canvas, drawImage } as never;
+    draw?.(context);
+    return context;
   });
 
   for (const [columns, rows, declared, hasRoom] of [

@@ -15,7 +15,7 @@ export function spacedSheet(
   image: HTMLImageElement,
   { frameWidth, frameHeight }: SheetFrames,
   longestSide: number,
-): HTMLCanvasElement | undefined {
+): CanvasRenderingContext2D | undefined {
   const columns = Math.ceil(image.width / frameWidth);
   const rows = Math.ceil(image.height / frameHeight);
   const stepX = frameWidth + SPACED.spacing;
@@ -23,21 +23,21 @@ export function spacedSheet(
   const width = columns * stepX;
   const height = rows * stepY;
   if (Math.max(width, height) > longestSide) return undefined;
-  const context = createDrawing(width, height);
-  for (let row = 0; row < rows; row += 1) {
-    for (let column = 0; column < columns; column += 1) {
-      context.drawImage(
-        image,
-        column * frameWidth,
-        row * frameHeight,
-        frameWidth,
-        frameHeight,
-        column * stepX + MARGIN,
-        row * stepY + MARGIN,
-        frameWidth,
-        frameHeight,
-      );
+  return createDrawing(width, height, (context) => {
+    for (let row = 0; row < rows; row += 1) {
+      for (let column = 0; column < columns; column += 1) {
+        context.drawImage(
+          image,
+          column * frameWidth,
+          row * frameHeight,
+          frameWidth,
+          frameHeight,
+          column * stepX + MARGIN,
+          row * stepY + MARGIN,
+          frameWidth,
+          frameHeight,
+        );
+      }
     }
-  }
-  return context.canvas;
+  });
 }

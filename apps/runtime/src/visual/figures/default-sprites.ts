@@ -27,8 +27,9 @@ export function preloadEngineDefaultSprites(scene: Phaser.Scene): void {
     if (scene.textures.exists(key)) continue;
     addTextureLater(scene.textures, key, undefined, () => {
       const { width, height, data } = draw();
-      const drawing = createDrawing(width, height);
-      drawing.putImageData(new ImageData(data, width, height), 0, 0);
+      const drawing = createDrawing(width, height, (context) =>
+        context.putImageData(new ImageData(data, width, height), 0, 0),
+      );
       addDrawnTexture(scene, key, drawing).add(0, 0, 0, 0, width, height);
     });
   }

@@ -26,25 +26,27 @@ function outlinedFont(scene: Phaser.Scene, size: number): string {
   const fonts = scene.cache.bitmapFont;
   if (fonts.exists(key)) return key;
   const measure = createDrawing(1, 1);
-  measure.font = `${fontStyle} ${size}px ${fontFamily}`;
+  const lettering = `${fontStyle} ${size}px ${fontFamily}`;
+  measure.font = lettering;
   const characters = Array.from(CHARACTERS);
   const widths = characters.map((character) => Math.ceil(measure.measureText(character).width));
   const width = Math.max(...widths) + 2 * strokeThickness;
   const height = size + 2 * strokeThickness;
-  const drawing = createDrawing(width * CHARACTERS.length, height);
-  Object.assign(drawing, {
-    font: measure.font,
-    textBaseline: "middle",
-    lineJoin: "round",
-    lineWidth: strokeThickness,
-    strokeStyle: stroke,
-    fillStyle: "#ffffff",
+  const drawing = createDrawing(width * CHARACTERS.length, height, (context) => {
+    Object.assign(context, {
+      font: lettering,
+      textBaseline: "middle",
+      lineJoin: "round",
+      lineWidth: strokeThickness,
+      strokeStyle: stroke,
+      fillStyle: "#ffffff",
+    });
+    for (const [index, character] of characters.entries()) {
+      const x = index * width + strokeThickness;
+      context.strokeText(character, x, height / 2);
+      context.fillText(character, x, height / 2);
+    }
   });
-  for (const [index, character] of characters.entries()) {
-    const x = index * width + strokeThickness;
-    drawing.strokeText(character, x, height / 2);
-    drawing.fillText(character, x, height / 2);
-  }
   if (!scene.textures.exists(key)) addDrawnTexture(scene, key, drawing);
   const config = { image: key, width, height, chars: CHARACTERS, charsPerRow: CHARACTERS.length };
   const font = Phaser.GameObjects.RetroFont.Parse(

@@ -12,20 +12,23 @@ export class ChunkTextures {
   readonly #scene: Phaser.Scene;
   readonly #width: number;
   readonly #height: number;
+  readonly #onCleared: () => void;
   readonly #keys: string[] = [];
   readonly #free: ChunkDrawing[] = [];
 
-  constructor(scene: Phaser.Scene, width: number, height: number) {
+  /** `onCleared` is called after a reset of the graphics card, which clears all drawings. */
+  constructor(scene: Phaser.Scene, width: number, height: number, onCleared: () => void) {
     this.#scene = scene;
     this.#width = width;
     this.#height = height;
+    this.#onCleared = onCleared;
   }
 
   /** Returns an empty drawing. */
   take(): ChunkDrawing {
     const free = this.#free.pop();
     free?.context.clearRect(0, 0, this.#width, this.#height);
-    return free ?? { context: createDrawing(this.#width, this.#height) };
+    return free ?? this.#create();
   }
 
   /** Updates the drawing's texture and returns its key. */
@@ -38,6 +41,12 @@ export class ChunkTextures {
       this.#keys.push(key);
     }
     return drawing.texture.key;
+  }
+
+  #create(): ChunkDrawing {
+    const context = createDrawing(this.#width, this.#height);
+    context.canvas.addEventListener("contextrestored", this.#onCleared);
+    return { context };
   }
 
   release(drawing: ChunkDrawing): void {

@@ -32,6 +32,8 @@ export interface RoofTiles {
   opacityOf(regionId: number): number;
 }
 
+const NO_CHUNKS: ChunkWindow = { left: 0, top: 0, right: -1, bottom: -1 };
+
 interface DrawnMap {
   source: ChunkSource;
   planes: readonly TilePlane[];
@@ -78,12 +80,18 @@ export class MapRenderer {
     const chunkWidth = across * map.tileWidth;
     const chunkHeight = along * map.tileHeight;
     const animations = new TileAnimations(this.#scene, "engine:animated-tiles", tileset, painter);
+    const window = { ...NO_CHUNKS };
+    // The next frame draws the chunks in the view again.
+    const redraw = () => {
+      for (const plane of planes) plane.dropChunks();
+      Object.assign(window, NO_CHUNKS);
+    };
     const source: ChunkSource = {
       scene: this.#scene,
       map,
       painter,
       animations,
-      textures: new ChunkTextures(this.#scene, chunkWidth, chunkHeight),
+      textures: new ChunkTextures(this.#scene, chunkWidth, chunkHeight, redraw),
       grid: {
         columns: Math.ceil(map.width / across),
         rows: Math.ceil(map.height / along),
@@ -104,7 +112,7 @@ export class MapRenderer {
       planes,
       roofs,
       changed: false,
-      window: { left: 0, top: 0, right: -1, bottom: -1 },
+      window,
       startedAt: this.#scene.time.now,
       settled: false,
     };
@@ -167,7 +175,7 @@ export class MapRenderer {
   clear(): void {
     if (this.#drawn) {
       const { planes, source } = this.#drawn;
-      for (const plane of planes) plane.destroy();
+      for (const plane of planes) plane.dropChunks();
       source.textures.destroy();
       source.animations.destroy();
     }

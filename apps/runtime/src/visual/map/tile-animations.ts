@@ -98,13 +98,14 @@ export class TileAnimations {
     const rows = Math.ceil(indexes.size / columns);
     const stepX = tileWidth + 2 * BORDER;
     const stepY = tileHeight + 2 * BORDER;
-    const drawing = createDrawing(columns * stepX, rows * stepY);
     const places = [...indexes].map((index, place) => ({
       index,
       x: (place % columns) * stepX + BORDER,
       y: Math.floor(place / columns) * stepY + BORDER,
     }));
-    for (const { index, x, y } of places) drawWithBorder(drawing, painter, index, x, y);
+    const drawing = createDrawing(columns * stepX, rows * stepY, (context) => {
+      for (const { index, x, y } of places) drawWithBorder(context, painter, index, x, y);
+    });
     const texture = addDrawnTexture(this.#scene, this.#key, drawing);
     for (const { index, x, y } of places) texture.add(index, 0, x, y, tileWidth, tileHeight);
     return texture;

@@ -115,7 +115,7 @@ export class TilePlane {
     return this.#roofAlphas.get(region) ?? this.#opacity();
   }
 
-  destroy(): void {
+  dropChunks(): void {
     for (const [key, chunk] of this.#chunks) this.#dropChunk(key, chunk);
   }
 

@@ -31,10 +31,14 @@ export class PiercedCover {
     this.#surface.texture.setFilter(Phaser.Textures.FilterMode.LINEAR);
     drawPlainly(this.#surface);
     pins.pin(this.#surface, -margin, -margin, 1 / DETAIL);
+    // A reset of the graphics card clears the surface, and while the iris is closed, nothing else redraws it.
+    scene.sys.renderer.on(Phaser.Renderer.Events.RESTORE_WEBGL, () => this.#surface.render());
   }
 
   /** Fills the cover and removes the previous holes. */
   fill(color: string, opacity: number): void {
+    // The commands of the previous picture are kept for a reset.
+    (this.#surface.texture as Phaser.Textures.DynamicTexture).commandBuffer.length = 0;
     this.#surface.clear().fill(colorToNumber(color), opacity);
   }
 
@@ -52,7 +56,7 @@ export class PiercedCover {
   }
 
   show(): void {
-    this.#surface.render();
+    this.#surface.preserve(true).render();
     this.#surface.setVisible(true);
   }
 

@@ -13,13 +13,14 @@ export function softDisc(
   color = 0xffffff,
 ): string {
   if (scene.textures.exists(key)) return key;
-  const drawing = createDrawing(size, size);
-  const middle = size / 2;
-  const shades = drawing.createRadialGradient(middle, middle, 0, middle, middle, middle);
-  const channels = `${color >> 16} ${(color >> 8) & 255} ${color & 255}`;
-  for (const [at, opacity] of steps) shades.addColorStop(at, `rgb(${channels} / ${opacity})`);
-  drawing.fillStyle = shades;
-  drawing.fillRect(0, 0, size, size);
+  const drawing = createDrawing(size, size, (context) => {
+    const middle = size / 2;
+    const shades = context.createRadialGradient(middle, middle, 0, middle, middle, middle);
+    const channels = `${color >> 16} ${(color >> 8) & 255} ${color & 255}`;
+    for (const [at, opacity] of steps) shades.addColorStop(at, `rgb(${channels} / ${opacity})`);
+    context.fillStyle = shades;
+    context.fillRect(0, 0, size, size);
+  });
   addDrawnTexture(scene, key, drawing).setFilter(Phaser.Textures.FilterMode.LINEAR);
   return key;
 }
