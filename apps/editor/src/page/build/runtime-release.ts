@@ -13,5 +13,5 @@ const FILES: Readonly<Record<DesktopTarget, string>> = {
 export function howToGetRuntime(target: DesktopTarget, host: DesktopTarget | null | undefined): string {
   // Windows drops the symlinks in the release when it unpacks the zip file.
   if (target === "macos" && host === "windows") return "Build games for macOS on a Mac or on Linux.";
-  return `Fetch ${FILES[target]} from github.com/electron/electron/releases, unpack it and choose its folder.`;
+  return `Download ${FILES[target]} from github.com/electron/electron/releases, unpack it and choose its folder.`;
 }

@@ -19,7 +19,7 @@ const ACTION_NAMES: Record<(typeof GUI_ACTIONS)[number], string> = {
   "call-event": "Call common event",
 };
 
-const PICTURE_BINDING = "For a picture, write asset: and its Identifier from the Asset Manager.";
+const PICTURE_BINDING = 'For a picture, write "asset:" and its Identifier from the Asset Manager.';
 const BAR_BINDING = "party.controlled.hp or .mp";
 /** The bindings that the game supports. */
 const BINDING_HELP: Readonly<Partial<Record<GuiWidget["type"], string>>> = {

@@ -208,12 +208,12 @@ function reportUnlistedFiles({
   }
   if (missingMaps) {
     tell(
-      `Opened without ${missingMaps.join(", ")}: not in the project folder. A cloud service may still be downloading it. If not, look for it in a backup.`,
+      `Map files missing in the project folder: ${missingMaps.join(", ")}. A cloud service may still be downloading them. If not, look for them in a backup.`,
     );
   }
   if (unnamedMaps) {
     tell(
-      `Opened without ${unnamedMaps.join(", ")}, which project.halv doesn't list. If someone else's copy still has it, they can save and share the project again.`,
+      `Map files not in use, because project.halv doesn't list them: ${unnamedMaps.join(", ")}. If another author's copy of the project still has these maps, save and share that copy again.`,
     );
   }
   if (copiedFiles) {

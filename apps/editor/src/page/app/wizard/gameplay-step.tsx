@@ -45,7 +45,7 @@ export function GameplayStep({ options, change }: StepProps) {
       />
       <NumberField
         label="Maximum reserve party"
-        help={!isAlone && "More can still join."}
+        help={!isAlone && "The game doesn't enforce this limit."}
         asTyped
         disabled={isAlone}
         {...boundsAt(ProjectCreationOptionsSchema, "maxReserveParty")}

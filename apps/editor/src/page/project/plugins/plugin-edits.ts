@@ -26,7 +26,7 @@ export function recordCollision(bundle: ProjectBundle, manifest: PluginManifest)
   const collisions = claimedIds(manifest).filter((id) => taken.has(id));
   if (collisions.length === 0) return;
   const named = collisions.slice(0, 3).join(", ");
-  return `${manifest.name} claims ${collisions.length} record(s) this project already has (${named}). Installing it would let removing it delete them. Give them another id in the plugin’s files.`;
+  return `${manifest.name} claims ${collisions.length} record(s) this project already has (${named}). Installing it would let removing it delete them. Change these ids in the plugin’s files.`;
 }
 
 export function addPlugin(manifest: PluginManifest, contributions: PluginContributions): void {

@@ -108,7 +108,7 @@ const display: FieldGroup[] = [
     choices: [
       ["windowed", "Windowed"],
       ["fullscreen", "Full screen"],
-      ["borderless", "Borderless", 'For desktop builds, as "Full screen".'],
+      ["borderless", "Borderless", 'The same as "Full screen", in desktop builds only.'],
     ],
   }),
   color("settings.display.backgroundColor", "Background color", "Change background color"),
