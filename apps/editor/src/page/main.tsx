@@ -14,7 +14,7 @@ import { EditorErrorBoundary } from "./app/error-boundary";
 import { loadWorkspace } from "./app/opening/first-view";
 import { preloadLatestProject } from "./app/opening/project-requests";
 import { watchOthersChanges } from "./app/saving/others-changes";
-import { secureWorkOnLeaving } from "./app/saving/secure-work-on-leaving";
+import { handleBeforeUnload } from "./app/saving/secure-work-on-leaving";
 import { blurListsAfterChoice } from "./form/blur-lists-after-choice";
 import { ignoreStrayKeyRepeat } from "./form/held-keys";
 import { leaveKeysToInputMethod } from "./form/leave-keys-to-input-method";
@@ -30,7 +30,7 @@ const root = document.getElementById("root");
 if (!root) throw new Error("Editor root element is missing.");
 
 connectToHost();
-window.addEventListener("beforeunload", secureWorkOnLeaving);
+window.addEventListener("beforeunload", handleBeforeUnload);
 endLostPresses();
 followTouch();
 ignoreStrayClicks();

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
 import { clearedCanvas, useDensity, useElementSize } from "../images/canvas-size";
-import { drawnPart } from "../images/drawn-part";
+import { visibleBounds } from "../images/drawn-part";
 import { drawSprite, type EventSpritePreview } from "../map/events/event-sprites";
 import type { EventVisual } from "../map/events/event-visuals";
 
@@ -49,7 +49,7 @@ function drawWhole(
   const frameContext = frame.getContext("2d", { willReadFrequently: true })!;
   drawSprite(frameContext, preview, visual, shrunk, frame.width / 2, preview.origin.y * shrunk);
   const { width, height, data } = frameContext.getImageData(0, 0, frame.width, frame.height);
-  const part = drawnPart({ width, height, pixels: new Uint32Array(data.buffer) });
+  const part = visibleBounds({ width, height, pixels: new Uint32Array(data.buffer) });
   if (!part) return;
   const scale = SIZE_PIXELS / Math.max(part.width, part.height);
   // Enlarged pixels stay sharp, but reduced graphics need smoothing.

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { drawnPart } from "./drawn-part";
+import { visibleBounds } from "./drawn-part";
 
 /** One letter per pixel. Dots are transparent. */
 function picture(...rows: string[]) {
@@ -8,7 +8,7 @@ function picture(...rows: string[]) {
 }
 
 it("finds the visible part of a picture, up to its edges", () => {
-  expect(drawnPart(picture("....", "..x.", ".x..", "...."))).toEqual({ x: 1, y: 1, width: 2, height: 2 });
-  expect(drawnPart(picture("x..", "..x"))).toEqual({ x: 0, y: 0, width: 3, height: 2 });
-  expect(drawnPart(picture("...", "..."))).toBeUndefined();
+  expect(visibleBounds(picture("....", "..x.", ".x..", "...."))).toEqual({ x: 1, y: 1, width: 2, height: 2 });
+  expect(visibleBounds(picture("x..", "..x"))).toEqual({ x: 0, y: 0, width: 3, height: 2 });
+  expect(visibleBounds(picture("...", "..."))).toBeUndefined();
 });

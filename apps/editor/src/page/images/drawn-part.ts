@@ -2,7 +2,7 @@ import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import type { PixelImage } from "../map/drawing/pixels";
 
 /** The smallest rectangle around everything visible in a picture, or undefined if it is empty. */
-export function drawnPart({ width, pixels }: PixelImage): PixelRegion | undefined {
+export function visibleBounds({ width, pixels }: PixelImage): PixelRegion | undefined {
   let left = width;
   let right = -1;
   let top = -1;

@@ -5,7 +5,7 @@ import { useWorkbench } from "../workbench/workbench-store";
 import { DebuggerView } from "./debugger-view";
 import { IssueView } from "./issue-view";
 import { OutputView } from "./output-view";
-import { SpokenLines } from "./spoken-lines";
+import { OutputLiveRegion } from "./spoken-lines";
 import "./bottom-panel.css";
 
 type DockTab = "output" | "validation" | "event-debugger";
@@ -48,7 +48,7 @@ export function BottomPanel() {
           </button>
         ))}
         {expanded && selected === "output" ? <span className="spacer" /> : <LatestLine />}
-        <SpokenLines />
+        <OutputLiveRegion />
         <span className={`dock-status panel-note ${hasErrors ? "has-errors" : ""}`} role="status">
           {hasErrors ? "Project needs attention" : "Project references checked"}
         </span>

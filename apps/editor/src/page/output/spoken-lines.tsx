@@ -9,7 +9,7 @@ const MOST_LINES = 3;
  * Announces new output lines to screen readers. Debounced, because holding down a key can undo many steps, and only
  * the result is worth announcing.
  */
-export function SpokenLines() {
+export function OutputLiveRegion() {
   const output = useEditorStore((state) => state.output);
   const [spoken, setSpoken] = useState({ output, news: output.slice(-1) });
 

@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 
-interface AssetAddresses {
+interface AssetUrls {
   /** Data URLs by asset id; empty for unreadable files. */
   urls: Record<string, string>;
   unreadable: Asset[];
@@ -13,7 +13,7 @@ interface AssetAddresses {
 const FILES_AT_ONCE = 64;
 
 /** Reads these assets' files as data URLs. The game uses placeholders for missing files. */
-export async function readAssetAddresses(assets: readonly Asset[]): Promise<AssetAddresses> {
+export async function readAssetUrls(assets: readonly Asset[]): Promise<AssetUrls> {
   const groups: Promise<(string | null)[]>[] = [];
   for (let first = 0; first < assets.length; first += FILES_AT_ONCE) {
     groups.push(readTogether(assets.slice(first, first + FILES_AT_ONCE).map(({ path }) => path)));

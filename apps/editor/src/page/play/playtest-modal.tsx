@@ -17,7 +17,7 @@ import { Modal } from "../form/modal";
 import { parsedProject } from "../store/check-project";
 import { useEditorStore } from "../store/editor-store";
 import { createViewState } from "../view-state/create-view-state";
-import { readAssetAddresses } from "./asset-addresses";
+import { readAssetUrls } from "./asset-addresses";
 import { type PlaytestMode, playtestBundle } from "./playtest-bundle";
 import { forgetStoppedEvents, reportStoppedEvent } from "./stopped-events";
 import "./playtest.css";
@@ -176,7 +176,7 @@ async function startGame(
   forgetStoppedEvents();
   const [{ createHalvGame }, { urls, unreadable }] = await Promise.all([
     engine,
-    readAssetAddresses(neededAssetsOf(bundle).toContinue(createRuntimeState(bundle))),
+    readAssetUrls(neededAssetsOf(bundle).toContinue(createRuntimeState(bundle))),
   ]);
   if (!isWanted()) return undefined;
   reportUnreadable(unreadable);

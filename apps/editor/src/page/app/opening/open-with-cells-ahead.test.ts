@@ -2,7 +2,7 @@ import { setImmediate as nextMessage } from "node:timers/promises";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
 import { CellStreams } from "../../../host/handlers/cell-streams";
-import { openWithCellsAhead } from "./open-with-cells-ahead";
+import { openWithStreamedCells } from "./open-with-cells-ahead";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -19,7 +19,7 @@ it("opens a project that the host has read before the next request arrives", asy
     halvane: { takeCellsAhead: (opening: string) => arriving(() => cellStreams.take(opening)) },
   });
   const cells = Int16Array.of(1, 2);
-  const opened = await openWithCellsAhead((opening) =>
+  const opened = await openWithStreamedCells((opening) =>
     arriving(() =>
       cellStreams.stream(opening, async (onCells) => {
         onCells?.(cells);

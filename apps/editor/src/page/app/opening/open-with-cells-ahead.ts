@@ -7,7 +7,7 @@ export interface WithCells {
 }
 
 /** Opens a project. Receives the cells of each large map as soon as the host has read them. */
-export async function openWithCellsAhead<Answer extends object>(
+export async function openWithStreamedCells<Answer extends object>(
   open: (opening: string) => Promise<Answer | null>,
   opening = crypto.randomUUID() as string,
 ): Promise<(Answer & WithCells) | null> {

@@ -2,7 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { OpenedProject } from "../../../bridge/operations";
 import { prepareProject } from "../../store/check-project";
 import { readTilesAhead, type TilesAhead } from "./first-view";
-import { openWithCellsAhead, type WithCells } from "./open-with-cells-ahead";
+import { openWithStreamedCells, type WithCells } from "./open-with-cells-ahead";
 
 export interface ArrivingProject extends OpenedProject, WithCells {
   tiles?: Promise<TilesAhead | undefined>;
@@ -39,7 +39,7 @@ async function noteIfSlow<Read>(path: string, read: () => Promise<Read>): Promis
 
 export function preloadProject(path: string): void {
   const opening = crypto.randomUUID();
-  const readAhead = () => openWithCellsAhead(() => window.halvane.readAhead(path, opening), opening);
+  const readAhead = () => openWithStreamedCells(() => window.halvane.readAhead(path, opening), opening);
   const bundle = noteIfSlow(path, readAhead)
     .then(async (read) => read && prepareProject(read.bundle, true, await read.cells))
     .catch(() => null);
@@ -61,7 +61,7 @@ async function openPreloadedOrOther(path: string): Promise<(OpenedProject & With
   const ahead = expected?.path === path ? expected : undefined;
   expected = undefined;
   const bundle = await ahead?.bundle;
-  if (!bundle) return openWithCellsAhead((opening) => window.halvane.openProjectPath(path, opening));
+  if (!bundle) return openWithStreamedCells((opening) => window.halvane.openProjectPath(path, opening));
   const opened = await window.halvane.openProjectPath(path, ahead?.opening);
   const isUnchanged = Object.keys(opened.bundle).length === 0;
   return isUnchanged ? { ...opened, bundle } : opened;

@@ -24,7 +24,7 @@ import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
 import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
-import { openWithCellsAhead } from "./open-with-cells-ahead";
+import { openWithStreamedCells } from "./open-with-cells-ahead";
 import {
   type ArrivingProject,
   discardPreloadedProject,
@@ -51,7 +51,7 @@ export async function openOtherProject(): Promise<boolean> {
   if (discards && !agreesToLoseWork(await questionBeforeOpening())) return false;
   return openFromRequest(
     "open",
-    () => openWithCellsAhead((opening) => window.halvane.openProjectDialog(opening)),
+    () => openWithStreamedCells((opening) => window.halvane.openProjectDialog(opening)),
     discards,
   );
 }

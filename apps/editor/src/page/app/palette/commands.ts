@@ -16,7 +16,7 @@ import type { RecordKind } from "../../store/selection";
 import { TOOL_TITLES, type ToolKind, toolTab } from "../../store/workspace-tabs";
 import { ACTIONS } from "../actions";
 import { mapCommands } from "./map-commands";
-import { PALETTE_WORDS } from "./palette-words";
+import { PALETTE_SYNONYMS } from "./palette-words";
 import { findCommandByText, foldWords } from "./search-event-texts";
 
 export interface PaletteCommand {
@@ -234,7 +234,7 @@ const namesOfSettings = () =>
 
 /** The commands that match a search, best match first. Equal matches keep their order. */
 export function findCommands(commands: PaletteCommand[], query: string): PaletteCommand[] {
-  const distance = matchRank(query, PALETTE_WORDS);
+  const distance = matchRank(query, PALETTE_SYNONYMS);
   const words = foldWords(query);
   return commands
     .map((command) => {

@@ -13,20 +13,20 @@ export function mapCommands(): PaletteCommand[] {
       label: `${label} tool`,
       detail: `Map · ${purpose} · ${key}`,
       opensEditor: true,
-      run: () => besideMap(() => useMapEditor.setState({ tool: id })),
+      run: () => withMapOpen(() => useMapEditor.setState({ tool: id })),
     })),
     {
       id: "map-layers",
       label: "Layers & settings",
       detail: "Map · music · weather · lighting · encounters · size",
       opensEditor: true,
-      run: () => besideMap(showLayerPanel),
+      run: () => withMapOpen(showLayerPanel),
     },
   ];
 }
 
 /** Opens the active map first if another tool is open. */
-function besideMap(run: () => void) {
+function withMapOpen(run: () => void) {
   const state = useEditorStore.getState();
   if (tabOnShow(state)?.kind !== "map" && state.activeMapId) state.setMap(state.activeMapId);
   run();

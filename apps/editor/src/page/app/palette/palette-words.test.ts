@@ -8,7 +8,7 @@ import { useWantedCommand } from "../../events/commands/wanted-command";
 import { useEditorStore } from "../../store/editor-store";
 import { lastEditedEvent, shownPage } from "../../view-state/edited-events";
 import { findCommands, paletteCommands } from "./commands";
-import { PALETTE_WORDS } from "./palette-words";
+import { PALETTE_SYNONYMS } from "./palette-words";
 
 const commands = paletteCommands(createProjectBundle(DEFAULT_PROJECT_OPTIONS));
 
@@ -24,7 +24,7 @@ it("finds the right tool for a beginner's words", () => {
   for (const search of ["picture", "import", "png", "portrait"]) expect(first(search)).toBe("Asset Manager");
   const labels = commands.map(({ label }) => label.toLowerCase());
   expect(
-    PALETTE_WORDS.flatMap(([, meant]) => meant.split(", ")).filter((name) => !labels.includes(name)),
+    PALETTE_SYNONYMS.flatMap(([, meant]) => meant.split(", ")).filter((name) => !labels.includes(name)),
   ).toEqual([]);
 });
 

@@ -1,7 +1,7 @@
 import type { Synonyms } from "../../form/match-rank";
 
 /** Search synonyms for the editor's tools and lists. */
-export const PALETTE_WORDS: Synonyms = [
+export const PALETTE_SYNONYMS: Synonyms = [
   ["start, start position, spawn, beginning, starting position, first map", "project settings"],
   ["run, test, try, preview", "playtest game"],
   ["windows, mac, linux, exe, web, publish, release, share, html", "build game"],

@@ -13,7 +13,7 @@ import {
   useRecoveryCopy,
 } from "./recovery-copy";
 import { useSaveFailure } from "./save-failure";
-import { secureWorkOnLeaving } from "./secure-work-on-leaving";
+import { handleBeforeUnload } from "./secure-work-on-leaving";
 
 const store = useEditorStore.getState;
 const calls: string[] = [];
@@ -150,7 +150,7 @@ describe("during a save", () => {
   it("sends a waiting save when the window closes", async () => {
     edit("b");
     void save();
-    secureWorkOnLeaving(new Event("beforeunload") as BeforeUnloadEvent);
+    handleBeforeUnload(new Event("beforeunload") as BeforeUnloadEvent);
     expect(calls).toEqual(["save /a", "recovery /a", "save /a"]);
   });
 
@@ -177,7 +177,7 @@ it("writes recovery copies during continuous edits, and after a failure", async 
 it("sends the last edit before the window closes, and only blocks closing if the disk refuses it", async () => {
   const leave = () => {
     const event = { preventDefault: vi.fn() };
-    secureWorkOnLeaving(event as unknown as BeforeUnloadEvent);
+    handleBeforeUnload(event as unknown as BeforeUnloadEvent);
     return event.preventDefault.mock.calls.length > 0;
   };
   expect(leave()).toBe(false);
@@ -211,7 +211,7 @@ it("sends the recovery copy again before the window closes, because another edit
   finishRequest["recovery /a"]!();
   await vi.advanceTimersByTimeAsync(0);
   const event = { preventDefault: vi.fn() };
-  secureWorkOnLeaving(event as unknown as BeforeUnloadEvent);
+  handleBeforeUnload(event as unknown as BeforeUnloadEvent);
   expect(calls).toEqual(["recovery /a", "recovery /a"]);
   expect(event.preventDefault).not.toHaveBeenCalled();
 });
@@ -247,7 +247,7 @@ it("deletes discarded changes if their copy is still being written when the wind
   edit("a");
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
   await goToWelcome();
-  secureWorkOnLeaving(new Event("beforeunload") as BeforeUnloadEvent);
+  handleBeforeUnload(new Event("beforeunload") as BeforeUnloadEvent);
   expect(calls).toEqual(["recovery /a", "discard /a"]);
 });
 

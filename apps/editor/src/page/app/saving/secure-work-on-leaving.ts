@@ -18,7 +18,7 @@ import { sendAtOnce } from "./send-project";
  * host, but no reply arrives. The author is only asked if work would be lost: the disk has refused the recovery copy,
  * or the project can't accept a dialog's input.
  */
-export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
+export function handleBeforeUnload(event: BeforeUnloadEvent): void {
   const focused = document.activeElement as HTMLElement | null;
   finishTyping();
   const isTaken = applyDialogs();

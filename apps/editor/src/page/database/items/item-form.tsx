@@ -10,7 +10,7 @@ import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import { type RecordForm, useProject } from "../fields/record-form";
 import { ItemUseFields } from "./item-use-fields";
-import { onlyWearers } from "./only-wearers";
+import { equipRestrictionNote } from "./only-wearers";
 
 const { asset, choice, flag, number } = fieldsOf(ItemSchema);
 
@@ -130,7 +130,7 @@ function EquipmentAction({
     const { actors } = bundle.database;
     const able = actors.filter((actor) => canShowSkill(actor, skill, bundle));
     if (able.length === actors.length) return undefined;
-    return able.length > 0 ? onlyWearers(able) : "";
+    return able.length > 0 ? equipRestrictionNote(able) : "";
   });
   return (
     <RecordField

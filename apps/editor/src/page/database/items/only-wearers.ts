@@ -2,5 +2,5 @@ import type { Actor } from "@halvane/shared/model/actors";
 import { summarizeList } from "@halvane/shared/text/listed";
 
 /** The note for equipment that only some actors can use. */
-export const onlyWearers = (able: readonly Actor[]) =>
+export const equipRestrictionNote = (able: readonly Actor[]) =>
   `Only ${summarizeList(able.map(({ name }) => name))} can equip it: nobody else has the animation.`;

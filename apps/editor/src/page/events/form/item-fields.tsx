@@ -3,7 +3,7 @@ import type { Item } from "@halvane/shared/model/items";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { counted } from "@halvane/shared/text/counted";
 import { allOf } from "@halvane/shared/text/listed";
-import { onlyWearers } from "../../database/items/only-wearers";
+import { equipRestrictionNote } from "../../database/items/only-wearers";
 import { useEditorStore } from "../../store/editor-store";
 import { CommandRecordField, type FormField, firstId, switchValue } from "./form-field";
 
@@ -99,6 +99,6 @@ function WearerNote({ itemIds }: { itemIds: readonly unknown[] }) {
       </p>
     );
   return only && only.wearers.length < actors.length ? (
-    <p className="panel-note">{onlyWearers(only.wearers)}</p>
+    <p className="panel-note">{equipRestrictionNote(only.wearers)}</p>
   ) : null;
 }
