@@ -2,7 +2,7 @@ import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { type Asset, AssetSchema } from "@halvane/shared/model/assets";
 import { allOf } from "@halvane/shared/text/listed";
 import { sharingFile } from "../animation/paint/shared-pixels-note";
-import { renameSound } from "../audio/sound-and-file";
+import { renameSound } from "../audio/sound-settings";
 import { Button } from "../form/button";
 import { isMac } from "../form/command-key";
 import { Checkbox } from "../form/controls";

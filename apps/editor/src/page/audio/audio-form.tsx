@@ -7,7 +7,7 @@ import { recordFaults } from "../form/record-faults";
 import { SliderField } from "../form/slider-field";
 import { TextField } from "../form/text-field";
 import { MAX_FADE_MS, validateFadeMs, validateLoopRange } from "./loop-region";
-import { changeKind, renameSound } from "./sound-and-file";
+import { changeKind, renameSound } from "./sound-settings";
 
 const CATEGORY_NAMES: Record<AudioEntry["category"], string> = {
   music: "Background music",

@@ -6,7 +6,7 @@ import type { ImportedAssetFile } from "../../bridge/operations";
 import { chooseFiles, inspectFiles, replacementHint } from "../assets/import-assets";
 import { useEditorStore } from "../store/editor-store";
 import { refuseUnplayable } from "./refuse-unplayable";
-import { newSettings } from "./sound-and-file";
+import { newSettings } from "./sound-settings";
 
 const store = useEditorStore.getState;
 

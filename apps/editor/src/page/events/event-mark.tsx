@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
 import { clearedCanvas, useDensity, useElementSize } from "../images/canvas-size";
-import { visibleBounds } from "../images/drawn-part";
+import { visibleBounds } from "../images/visible-bounds";
 import { drawSprite, type EventSpritePreview } from "../map/events/event-sprites";
 import type { EventVisual } from "../map/events/event-visuals";
 

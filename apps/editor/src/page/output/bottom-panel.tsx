@@ -4,8 +4,8 @@ import { createViewState } from "../view-state/create-view-state";
 import { useWorkbench } from "../workbench/workbench-store";
 import { DebuggerView } from "./debugger-view";
 import { IssueView } from "./issue-view";
+import { OutputLiveRegion } from "./output-live-region";
 import { OutputView } from "./output-view";
-import { OutputLiveRegion } from "./spoken-lines";
 import "./bottom-panel.css";
 
 type DockTab = "output" | "validation" | "event-debugger";

@@ -17,7 +17,7 @@ import { Modal } from "../form/modal";
 import { parsedProject } from "../store/check-project";
 import { useEditorStore } from "../store/editor-store";
 import { createViewState } from "../view-state/create-view-state";
-import { readAssetUrls } from "./asset-addresses";
+import { readAssetUrls } from "./asset-urls";
 import { type PlaytestMode, playtestBundle } from "./playtest-bundle";
 import { forgetStoppedEvents, reportStoppedEvent } from "./stopped-events";
 import "./playtest.css";

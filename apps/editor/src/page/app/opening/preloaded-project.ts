@@ -2,7 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { OpenedProject } from "../../../bridge/operations";
 import { prepareProject } from "../../store/check-project";
 import { readTilesAhead, type TilesAhead } from "./first-view";
-import { openWithStreamedCells, type WithCells } from "./open-with-cells-ahead";
+import { openWithStreamedCells, type WithCells } from "./open-with-streamed-cells";
 
 export interface ArrivingProject extends OpenedProject, WithCells {
   tiles?: Promise<TilesAhead | undefined>;

@@ -24,7 +24,7 @@ import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
 import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
-import { openWithStreamedCells } from "./open-with-cells-ahead";
+import { openWithStreamedCells } from "./open-with-streamed-cells";
 import {
   type ArrivingProject,
   discardPreloadedProject,

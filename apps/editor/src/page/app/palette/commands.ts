@@ -16,7 +16,7 @@ import type { RecordKind } from "../../store/selection";
 import { TOOL_TITLES, type ToolKind, toolTab } from "../../store/workspace-tabs";
 import { ACTIONS } from "../actions";
 import { mapCommands } from "./map-commands";
-import { PALETTE_SYNONYMS } from "./palette-words";
+import { PALETTE_SYNONYMS } from "./palette-synonyms";
 import { findCommandByText, foldWords } from "./search-event-texts";
 
 export interface PaletteCommand {

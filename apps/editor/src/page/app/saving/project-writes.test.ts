@@ -5,6 +5,7 @@ import { useEditorStore } from "../../store/editor-store";
 import { useWorkbench } from "../../workbench/workbench-store";
 import { goToWelcome, openOtherProject, openRecentProject } from "../opening/project-requests";
 import { startAutosaveAndRecovery } from "./autosave-and-recovery";
+import { handleBeforeUnload } from "./before-unload";
 import { save, writesSettled } from "./project-writes";
 import {
   LONGEST_RECOVERY_DELAY_MS,
@@ -13,7 +14,6 @@ import {
   useRecoveryCopy,
 } from "./recovery-copy";
 import { useSaveFailure } from "./save-failure";
-import { handleBeforeUnload } from "./secure-work-on-leaving";
 
 const store = useEditorStore.getState;
 const calls: string[] = [];

@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { DEFAULT_EQUIP_SLOTS } from "@halvane/shared/model/manifest";
 import { createEntry } from "@halvane/shared/rules/new-database-records";
 import { expect, it } from "vitest";
-import { formatBonuses, formatStatDelta } from "../combatants/stat-words";
+import { formatBonuses, formatStatDelta } from "../combatants/stat-labels";
 import { slotRows } from "./equipment-section";
 import { levelPreview } from "./level-preview";
 

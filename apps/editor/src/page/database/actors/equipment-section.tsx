@@ -6,7 +6,7 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { effectiveStats, equippedItems, itemsForSlot, statsDelta } from "@halvane/shared/rules/equipment";
 import { useMemo } from "react";
 import { RecordField } from "../../form/record-field";
-import { formatStatDelta } from "../combatants/stat-words";
+import { formatStatDelta } from "../combatants/stat-labels";
 import { FormSection } from "../fields/form-section";
 import { useProject } from "../fields/record-form";
 import { sectionOf } from "../fields/section-of";

@@ -5,7 +5,7 @@ import {
   maximumLevel,
   statsAtLevel,
 } from "@halvane/shared/rules/levels";
-import { GROWTH_STATS } from "../combatants/stat-words";
+import { GROWTH_STATS } from "../combatants/stat-labels";
 
 const SHOWN_LEVELS = [25, 50];
 

@@ -3,7 +3,7 @@ import { ExperienceCurveSchema } from "@halvane/shared/model/stats";
 import { useMemo } from "react";
 import { NumberField } from "../../form/number-field";
 import { boundsAt } from "../../form/schema-bounds";
-import { GROWTH_STATS } from "../combatants/stat-words";
+import { GROWTH_STATS } from "../combatants/stat-labels";
 import { FormSection } from "../fields/form-section";
 import type { RecordForm } from "../fields/record-form";
 import { LearnedSkillList } from "./learned-skill-list";

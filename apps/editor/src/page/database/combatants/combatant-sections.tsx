@@ -9,7 +9,7 @@ import { CheckList, toggled } from "../fields/check-list";
 import { FormSection } from "../fields/form-section";
 import { type RecordForm, useProject } from "../fields/record-form";
 import { sectionOf } from "../fields/section-of";
-import { STAT_FIELDS } from "./stat-words";
+import { STAT_FIELDS } from "./stat-labels";
 
 type CombatantForm = RecordForm<Actor> | RecordForm<Enemy>;
 

@@ -4,13 +4,13 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { canDiscard } from "@halvane/shared/rules/item-use";
 import { RecordField } from "../../form/record-field";
-import { formatBonuses } from "../combatants/stat-words";
+import { formatBonuses } from "../combatants/stat-labels";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import { type RecordForm, useProject } from "../fields/record-form";
+import { equipRestrictionNote } from "./equip-restriction-note";
 import { ItemUseFields } from "./item-use-fields";
-import { equipRestrictionNote } from "./only-wearers";
 
 const { asset, choice, flag, number } = fieldsOf(ItemSchema);
 

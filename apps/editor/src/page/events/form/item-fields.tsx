@@ -3,7 +3,7 @@ import type { Item } from "@halvane/shared/model/items";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { counted } from "@halvane/shared/text/counted";
 import { allOf } from "@halvane/shared/text/listed";
-import { equipRestrictionNote } from "../../database/items/only-wearers";
+import { equipRestrictionNote } from "../../database/items/equip-restriction-note";
 import { useEditorStore } from "../../store/editor-store";
 import { CommandRecordField, type FormField, firstId, switchValue } from "./form-field";
 

@@ -2,7 +2,7 @@ import { setImmediate as nextMessage } from "node:timers/promises";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
 import { CellStreams } from "../../../host/handlers/cell-streams";
-import { openWithStreamedCells } from "./open-with-cells-ahead";
+import { openWithStreamedCells } from "./open-with-streamed-cells";
 
 afterEach(() => vi.unstubAllGlobals());
 

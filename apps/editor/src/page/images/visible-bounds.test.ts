@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { visibleBounds } from "./drawn-part";
+import { visibleBounds } from "./visible-bounds";
 
 /** One letter per pixel. Dots are transparent. */
 function picture(...rows: string[]) {

@@ -8,7 +8,7 @@ import { useWantedCommand } from "../../events/commands/wanted-command";
 import { useEditorStore } from "../../store/editor-store";
 import { lastEditedEvent, shownPage } from "../../view-state/edited-events";
 import { findCommands, paletteCommands } from "./commands";
-import { PALETTE_SYNONYMS } from "./palette-words";
+import { PALETTE_SYNONYMS } from "./palette-synonyms";
 
 const commands = paletteCommands(createProjectBundle(DEFAULT_PROJECT_OPTIONS));
 

@@ -3,7 +3,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import { undo } from "../app/undo-and-redo";
 import { useEditorStore } from "../store/editor-store";
-import { changeKind, changeSettings, renameSound, settingsOfAll } from "./sound-and-file";
+import { changeKind, changeSettings, renameSound, settingsOfAll } from "./sound-settings";
 
 const store = useEditorStore.getState;
 
