@@ -11,7 +11,7 @@ const FOUR_WAYS: readonly VisualDirection[] = ["south", "west", "east", "north"]
 /**
  * Suggests the next clip to cut from a sheet. On a character's sheet, each row usually shows one direction. So the
  * suggestion is the next direction that the action lacks, with the same columns as the last clip, one row further
- * down. After the last direction, it starts again with the first one, for the next action.
+ * down. If the action has all directions, the suggestion starts again with the first.
  */
 export function nextClip(
   sheet: Asset,

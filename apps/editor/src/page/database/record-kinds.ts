@@ -28,7 +28,6 @@ import { QuestForm } from "./quests/quest-form";
 import { SkillForm } from "./skills/skill-form";
 
 interface Kind<Entry> {
-  /** Validates the records. */
   schema: z.ZodType<Entry>;
   Form: ComponentType<RecordForm<Entry>>;
 }

@@ -6,7 +6,6 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 
 interface Stand {
-  /** The position of the feet. */
   feet: Point;
   scale: number;
   mirrored: boolean;

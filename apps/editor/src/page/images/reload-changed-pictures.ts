@@ -44,8 +44,8 @@ export function reloadChangedPictures(): void {
     if (!openedProject) return;
     if (openedProject.rootPath !== before?.rootPath) {
       void readNewerPictures(openedProject);
-      // The first check runs now: the author may save a picture before the editor notices that its window lost the
-      // focus.
+      // Runs the first check now, because the author may save a picture before the editor notices that its window
+      // lost the focus.
       void look();
     } else if (openedProject.bundle.assets !== before.bundle.assets) {
       readRewritten(openedProject.bundle.assets, before.bundle.assets);

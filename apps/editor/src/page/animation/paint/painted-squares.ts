@@ -51,7 +51,7 @@ export class PaintedSquares {
   }
 }
 
-/** All painted pixels that the file doesn't have. */
+/** All painted pixels that aren't saved in the file yet. */
 export function paintedParts(painting: SheetPainting): PaintedPart[] {
   const squares = new PaintedSquares();
   for (const region of painting.painted) squares.add(region);

@@ -36,7 +36,6 @@ import {
 interface ProjectRequests {
   /** The current request. The host handles one at a time. */
   busy: "open" | "create" | "sample" | null;
-  /** The error message of the last request. */
   error: string;
 }
 

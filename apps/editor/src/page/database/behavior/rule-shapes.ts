@@ -31,7 +31,6 @@ export interface RuleShape<Rule extends BehaviorRule> {
   createRule: (id: string) => Rule;
 }
 
-/** Formats a fraction as a whole percentage. */
 export const formatPercent = (fraction: number) => `${Math.round(fraction * 100)}%`;
 
 const useSkill = (skillName: string | undefined) => `use skill ${skillName ?? "(none chosen)"}`;

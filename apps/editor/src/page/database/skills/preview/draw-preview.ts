@@ -33,7 +33,6 @@ export interface PreviewScene {
   showFullReach: boolean;
 }
 
-/** Draws the action at the given time. */
 export function drawPreview(context: CanvasRenderingContext2D, scene: PreviewScene, elapsedMs: number): void {
   const { action, assets, facing, images } = scene;
   context.fillStyle = BACKGROUND;
