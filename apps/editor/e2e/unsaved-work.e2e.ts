@@ -665,7 +665,7 @@ it("keeps pixels painted during a save when the window closes or another project
   await endSave();
   await editor.page.getByRole("toolbar", { name: "Map tools" }).waitFor();
   expect([await sheet.changedIn(13), await sheet.changedIn(15)]).toEqual([16, 0]);
-  // The next project has another picture with the same path.
+  // The next project has a different picture at the same path.
   const nextSheet = await sheetOf(nextRoot);
   await openStudio(editor);
   await editor.page.getByRole("button", { name: "Paint pixels" }).click();

@@ -39,7 +39,7 @@ export function nameCells(value: unknown, nameOf: (cells: PackedCells) => string
   return replaceParts(value, arePackedCells, (part) => nameOf(part as PackedCells));
 }
 
-/** Replaces the placeholders from `nameCells` by lists. */
+/** Replaces the placeholders from `nameCells` with lists. */
 export function placeCells(value: unknown, lists: ReadonlyMap<unknown, unknown>): unknown {
   return replaceParts(
     value,

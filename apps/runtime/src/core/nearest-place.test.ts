@@ -6,7 +6,7 @@ it.each([
   [["...", ".#.", "..."], { x: 1, y: 0 }],
   [["###", "##.", "#.#"], { x: 2, y: 1 }],
   [["###", "###", "###"], { x: 1, y: 1 }],
-])("finds the nearest open cell to %j: %j", (rows, expected) => {
+])("finds the open cell nearest to the center of %j: %j", (rows, expected) => {
   const collision = [...rows.join("")].map((cell) => cell === "#");
   expect(nearestOpenCell({ width: 3, height: 3, collision }, { x: 1, y: 1 })).toEqual(expected);
 });

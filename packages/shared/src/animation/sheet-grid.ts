@@ -52,7 +52,7 @@ export function spriteSheetGrid({ metadata }: Asset, size?: SheetSize): SpriteSh
 export const columnsOnPicture = ({ metadata: { width, frameWidth = width, columns = 1 } }: Asset) =>
   width && frameWidth ? framesAlong(width, frameWidth) : columns;
 
-/** The grid with the same cell size for a picture of another size. */
+/** The grid with the same cell size for a picture of a different size. */
 export function gridForSize(
   { frameWidth, frameHeight }: SpriteSheetGrid,
   { width, height }: SheetSize,
@@ -74,7 +74,7 @@ export function cellPosition(
   return { x: (cell % columns) * frameWidth, y: Math.floor(cell / columns) * frameHeight };
 }
 
-/** The number of the cell at the same place in a grid with another number of columns. */
+/** The number of the cell at the same place in a grid with a different number of columns. */
 export const renumbered = (cell: number, columnsBefore: number, columns: number) =>
   Math.floor(cell / columnsBefore) * columns + (cell % columnsBefore);
 

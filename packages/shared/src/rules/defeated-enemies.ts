@@ -14,7 +14,7 @@ export function isEnemyDefeated(defeated: DefeatedEnemies, mapId: string, eventI
 }
 
 /**
- * Records a defeated map event in place. Pass only ids of map events, because saving fails if an id has another
+ * Records a defeated map event in place. Pass only ids of map events, because saving fails if an id has a different
  * format.
  */
 export function recordDefeatedEnemy(defeated: DefeatedEnemies, mapId: string, eventId: string): void {

@@ -72,7 +72,7 @@ function stripGif(gif: Buffer): void {
     const isComment = gif[at + 1] === 0xfe;
     if (!isPicture && (isComment || gif.toString("latin1", from + 1, from + 9) === "XMP Data")) {
       const note = gif.subarray(isComment ? from : from + 12, end);
-      // Replaces the text by blocks of one byte, each after its length.
+      // Replaces the text with blocks of one byte, each after its length.
       note.fill(1);
       if (note.length % 2 === 1) note[0] = 2;
     }

@@ -140,7 +140,8 @@ const EDITS: Record<string, () => void> = {
   "drop translations": () => change((bundle) => Object.assign(bundle, { locales: {} })),
   "break a rule": () => change(({ maps }) => Object.assign(oneOf(maps), { name: "" })),
   "lose a number": () => change(({ maps }) => Object.assign(oneOf(maps), { width: Number.NaN })),
-  "replace everything by its like": () => store().replaceBundle(structuredClone(openBundle()), "Replace"),
+  "replace the project with an equal one": () =>
+    store().replaceBundle(structuredClone(openBundle()), "Replace"),
 };
 
 async function dataFiles(root = openRoot()): Promise<string[]> {

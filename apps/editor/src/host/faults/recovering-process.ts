@@ -7,8 +7,8 @@ import { ProjectService } from "../project/project-service";
 const SIDE = 110;
 
 /**
- * Writes one number into the main file of the recovery copy and into all cells, so that a mix of two copies is
- * noticed.
+ * Returns a project whose map has this number as its name and in all cells. Names and cells are in separate files of
+ * the recovery copy, so a mix of two copies is noticed.
  */
 export function numberedWork(number: number): ProjectBundle {
   const bundle = createSmallProject();

@@ -57,7 +57,7 @@ const paint = (x: number) => {
   return { sheet, x, y: 0, width: 1, height: 1, pixels: new Uint8Array(4).fill(x + 1) };
 };
 
-it("leaves unsaved changes to the editor that is still open on another computer", async () => {
+it("neither offers nor deletes unsaved changes of an editor that is still open on another computer", async () => {
   const { editor: first, bundle } = await openEditor(laptop);
   await first.writeRecovery({ ...bundle, locales: { de: { name: "Unsaved", game: {}, ui: {} } } }, laptop);
   await first.writePaintedSquare(paint(0), laptop);

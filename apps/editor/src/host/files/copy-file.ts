@@ -6,8 +6,8 @@ import { replaceAtomically } from "./atomic-write";
 export const OWNER_MAY_WRITE = 0o200;
 
 /**
- * Copies a file, with its folder, and replaces an existing one atomically: overwriting it in place would leave half a
- * file after a crash or on a full disk.
+ * Copies a file, and creates the target folder if it is missing. An existing file is replaced atomically: overwriting
+ * it in place would leave half a file after a crash or on a full disk.
  */
 export async function copyIntoPlace(sourcePath: string, targetPath: string): Promise<void> {
   await replaceAtomically(targetPath, (temporaryPath) => copyWritable(sourcePath, temporaryPath));

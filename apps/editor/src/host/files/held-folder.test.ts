@@ -59,7 +59,7 @@ describe.runIf(CAN_HOLD_FOLDERS)("in a project whose folders are held open", () 
     expect(await listRelativeFiles(path.join(folder, "backup"))).toEqual([]);
   });
 
-  it("saves on a disk that ignores case, with a project path in another case", async () => {
+  it("saves on a disk that ignores case, with a project path in a different case", async () => {
     await writeFiles(project, { "data/items.json": "old" });
     system.spell = (place) => place.replace(project, path.join(folder, "PROJECT"));
     await replaceFilesTogether(project, [newFile("data/items.json", "new")]);

@@ -9,7 +9,7 @@ export const CAN_HOLD_FOLDERS = process.platform === "linux" && existsSync(OPEN_
 
 /**
  * Runs work with a path to an open folder. This path leads to the same folder until the work ends, even if another
- * user of a shared project replaces the folder by a symlink to this user's files meanwhile. Only Linux has such
+ * user of a shared project replaces the folder with a symlink to this user's files meanwhile. Only Linux has such
  * paths; on other systems, the work gets the normal path.
  */
 export async function inHeldFolder<Result>(
@@ -39,7 +39,7 @@ export const inProjectFolder = <Result>(rootPath: string, folder: string, work: 
   inProject(rootPath, folder, work, constants.O_DIRECTORY);
 
 /**
- * Works like `inHeldFolder` for a file that is copied: another user could replace the file by a symlink to a private
+ * Works like `inHeldFolder` for a file that is copied: another user could replace the file with a symlink to a private
  * one.
  */
 export const withProjectFile = <Result>(rootPath: string, file: string, work: Work<Result>) =>

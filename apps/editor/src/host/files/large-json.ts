@@ -83,7 +83,7 @@ class TextWithoutCellLists {
     return position;
   }
 
-  /** Replaces the placeholders by the packed lists. */
+  /** Replaces the placeholders with the packed lists. */
   #fill(value: unknown): unknown {
     if (typeof value !== "object" || value === null || this.#lists.size === 0) return value;
     if (Array.isArray(value) && value.length === 1 && typeof value[0] === "string") {

@@ -4,7 +4,7 @@ import path from "node:path";
 
 /**
  * Whether a file or folder belongs to another user of this computer. Never delete, reuse or fill such a folder: its
- * owner could replace a part of it by a symlink to this user's files meanwhile.
+ * owner could replace a part of it with a symlink to this user's files meanwhile.
  */
 export async function isOwnedByAnotherUser(place: string): Promise<boolean> {
   const user = process.geteuid?.();

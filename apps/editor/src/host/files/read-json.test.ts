@@ -27,7 +27,7 @@ function textWith(count: number): string {
   return `${JSON.stringify({ schemaVersion: 1, entries }, null, 2)}\n`;
 }
 const SHORT = textWith(1);
-/** Files of more than 4 MB have another parser. */
+/** Files larger than 4 MB are read by a different parser. */
 const LONG = textWith(5000);
 
 it.each([

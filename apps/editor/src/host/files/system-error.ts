@@ -49,12 +49,12 @@ function noAccess(place: string): string {
 function notPermitted(place: string): string {
   // macOS only asks once whether a program may use Documents, the desktop or a USB stick.
   return process.platform === "darwin"
-    ? `${noAccess(place)} Or macOS blocks Halvane: in System Settings, under "Privacy & Security" and "Files & Folders", allow the program that you started Halvane from, such as Terminal.`
+    ? `${noAccess(place)} macOS may also be blocking Halvane. In System Settings, under "Privacy & Security" and "Files & Folders", allow the program that you started Halvane from, such as Terminal.`
     : noAccess(place);
 }
 
 /**
- * Replaces a system error such as "EROFS: read-only file system" by an explanation for authors, and adds an error's
+ * Replaces a system error such as "EROFS: read-only file system" with an explanation for authors, and adds an error's
  * cause to its message.
  */
 export function explainSystemError(error: unknown): unknown {

@@ -22,7 +22,7 @@ const MAX_BASE64_LENGTH = 64 * 1024 * 1024;
 const MAX_SIDECAR_LENGTH = 4 * 1024 * 1024;
 const MOST_FILES_AT_ONCE = 1000;
 const MOST_TIMES_AT_ONCE = 100_000;
-/** Limits a reply to the longest string that can be sent. */
+/** A reply is sent as one string. This limit keeps it below the maximum length of strings. */
 const MOST_BYTES_AT_ONCE = 50 * 1024 * 1024;
 
 const AssetPathSchema = text(1024);
@@ -101,7 +101,7 @@ export function assetHandlers(projects: ProjectService) {
       const keeps = parseArgument(z.boolean().optional(), keepsPainted);
       const write = (rootPath: string, alongside?: readonly NewEntry[]) =>
         writeAssetPng(rootPath, file, payload, digest, alongside);
-      // Without a hash, the picture comes from another source. It has none of the painted pixels, so they stay in the
+      // Without a hash, the PNG was imported, not painted. It has none of the unsaved pixels, so they stay in the
       // recovery copy.
       if (digest === undefined) return projects.change(root, write);
       await projects.savePaintedSheet(file, root, write, keeps);

@@ -13,7 +13,9 @@ export const LAST_SAVE_FILE = ".halvane/last-save.json";
 const LastSaveSchema = z.object({
   id: z.string(),
   savedAt: z.string(),
-  /** The time in the index after this save. If the index has another time now, someone else has saved the project. */
+  /**
+   * The time in the index after this save. If the index has a different time now, someone else has saved the project.
+   */
   indexTime: z.string(),
   /** Files of maps that are no longer in the project. */
   deletedMaps: z.array(z.string()),

@@ -11,7 +11,7 @@ export type Place = readonly PropertyKey[];
 type Holder = Record<PropertyKey, unknown>;
 
 /**
- * The maximum number of repair rounds. Few are needed, because each round replaces damaged records by valid saved
+ * The maximum number of repair rounds. Few are needed, because each round replaces damaged records with valid saved
  * ones or removes them.
  */
 const MOST_ROUNDS = 10;

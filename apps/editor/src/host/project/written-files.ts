@@ -32,8 +32,8 @@ interface StoredFile {
   state: FileState | undefined;
   isDamaged?: boolean;
   /**
-   * Whether any later change is sure to give the file another time. File times are coarse, so two quick changes can
-   * have the same time.
+   * Whether any later change is sure to give the file a different time. File times are coarse, so two quick changes
+   * can have the same time.
    */
   isSettled: boolean;
 }

@@ -86,7 +86,7 @@ export function AssetManager() {
   }
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: "Import Asset" does the same by keys
+    // biome-ignore lint/a11y/noStaticElementInteractions: "Import Asset" does the same with the keyboard
     <div
       className="tool"
       onDragOver={(event) => event.preventDefault()}
@@ -172,7 +172,7 @@ function CategoryList({ assets, shown }: { assets: readonly Asset[]; shown: Asse
 
 function ViewSwitches({ view, onChoose }: { view: AssetView; onChoose: (view: AssetView) => void }) {
   return (
-    // biome-ignore lint/a11y/useSemanticElements: two switches are no form
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for form fields, not for buttons
     <div role="group" aria-label="Asset view" className="row">
       {VIEWS.map(([name, label]) => (
         <Button

@@ -42,7 +42,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
     if (isGameOpen) player.current!.pause();
   }, [isGameOpen]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another file resets the player's speed.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loading a file resets the player's speed.
   useEffect(() => {
     const audio = player.current!;
     audio.preservesPitch = false;
@@ -139,7 +139,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
       ref={frame}
       className="audio-player"
       aria-label="Preview"
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: it plays and pauses by keys
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the space bar and arrow keys control playback
       tabIndex={0}
       onKeyDown={runKey}
     >

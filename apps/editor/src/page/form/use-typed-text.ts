@@ -30,7 +30,7 @@ export function useTypedText<Control extends TextControl>(props: TypedTextProps<
   const shown = typed ?? props.value;
   return {
     value: shown,
-    /** React doesn't report typing that results in the same text, but the other records may have another text. */
+    /** React doesn't report typing that results in the same text, but the other records may have a different text. */
     onInput(event: FormEvent<Control>) {
       const isSame = editsSeveralRecords && event.currentTarget.value === String(shown);
       if (isSame && isNewText(event.nativeEvent)) props.onChange?.(event as ChangeEvent<Control>);

@@ -223,7 +223,7 @@ it("says when a paste changes nothing, and adds no undo step", () => {
   const steps = store().historyPast.length;
   const said = () => store().output.at(-1)?.message;
   pasteClip();
-  expect(said()).toMatch(/^Nothing is copied yet/);
+  expect(said()).toMatch(/^Nothing has been copied yet/);
   copyOnShow();
   set({ pointer: { x: 1, y: 1 } });
   pasteClip();

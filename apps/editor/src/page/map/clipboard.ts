@@ -125,7 +125,7 @@ function pasteBetweenLocks(map: GameMap, piece: CopiedPiece, { x, y }: Cell): Ga
 
 function pasteCommands(): void {
   const { commands, pasteHere } = useCommandClipboard.getState();
-  if (commands.length === 0) tell(`Nothing is copied yet. ${HOW_TO_COPY}`);
+  if (commands.length === 0) tell(`Nothing has been copied yet. ${HOW_TO_COPY}`);
   else if (pasteHere) pasteHere();
   else tell("To paste the commands, press Ctrl+V in an event's command list.");
 }

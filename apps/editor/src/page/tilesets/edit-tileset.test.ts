@@ -19,7 +19,7 @@ import { mapsWithMissingTiles, withoutMissingTiles } from "./missing-tiles";
 
 const store = useEditorStore.getState;
 
-it("resizes map cells with the tile size, unless the map's cells had another size before", () => {
+it("resizes map cells with the tile size, unless the map's cells already had a different size", () => {
   const bundle = createSmallProject();
   const [tileset] = bundle.tilesets;
   const [village, cave] = bundle.maps;
@@ -277,7 +277,7 @@ it("restores tiles, maps and stamps when the author tries other pictures and ret
     expect(compatibleStamps(project(), id), name).toEqual(mapStamps);
   }
 
-  // The map may be resized while the tileset has another picture.
+  // The map may be resized while the tileset has a different picture.
   open(begun);
   const resize = (map: GameMap) => resizeMapAnchored(map, map.width + 3, map.height - 2, "bottom-right");
   const resized = resize(project().maps[0]!);

@@ -50,8 +50,8 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
 }
 
 /**
- * Gives a map's cells the new tile size. If they had another size than the old tiles, they keep it, because no form
- * could restore it.
+ * Gives a map's cells the new tile size. Cells whose size already differed from the old tiles keep it, because the
+ * author has no form to set it again.
  */
 function withCellsOf(map: GameMap, before: Tileset, { tileWidth, tileHeight }: Tileset): GameMap {
   const fits = map.tileWidth === before.tileWidth && map.tileHeight === before.tileHeight;
@@ -70,7 +70,7 @@ export function changeImage(tilesetId: string, assetId: string | undefined): voi
   );
 }
 
-/** The number of columns and rows on the tileset's sheet, or undefined without one. */
+/** The number of columns and rows of tiles on the tileset's sheet, or 0 if it has no sheet. */
 function tilesOnSheet(tileset: Tileset) {
   const { assets } = useEditorStore.getState().openedProject!.bundle;
   const { width = 0, height = 0 } = assets.find(({ id }) => id === tileset.assetId)?.metadata ?? {};
@@ -104,7 +104,7 @@ function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
 
 /**
  * Cuts the sheet into tiles again. A tileset has as many columns as its sheet until the author sets another number.
- * All tiles on the sheet can be painted.
+ * Adds the tiles that are missing, so that the author can paint with the whole sheet.
  */
 function recutSheet(before: Tileset, tileset: Tileset): Tileset {
   const sheet = tilesOnSheet(tileset);

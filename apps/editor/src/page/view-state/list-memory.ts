@@ -13,7 +13,7 @@ const useSelections = createViewState<Record<string, Selected>>({});
  * this name was last shown. Otherwise, the scroll position stays.
  */
 export function useSelectionInSight(name: string, selected: Selected, show: () => void): void {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `show` is new at every render, and only another selection scrolls.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `show` is new at every render, but only a new selection scrolls.
   useLayoutEffect(() => {
     const isNew = useSelections.getState()[name] !== selected;
     useSelections.setState({ [name]: selected });

@@ -26,7 +26,7 @@ const KEPT_DISTANCE = 2;
 
 /** The drawn roof tiles, for `RoofFading`. */
 export interface RoofTiles {
-  /** `amount` 0 shows the tiles with their own opacity, 1 with this one. */
+  /** Fades the tiles between their own opacity (`amount` 0) and `opacity` (`amount` 1). */
   fade(regionId: number, amount: number, opacity: number): void;
   /** The current opacity of the region's tiles. */
   opacityOf(regionId: number): number;
@@ -162,7 +162,7 @@ export class MapRenderer {
     return tileId < 0 || tile !== undefined;
   }
 
-  /** Replaces the map by a background, for a battle in a separate arena. */
+  /** Replaces the map with a background, for a battle in a separate arena. */
   showBattleBackground(assetId: string | undefined, width: number, height: number): void {
     this.clear();
     if (!assetId || !this.#scene.textures.exists(assetId)) return;

@@ -103,7 +103,7 @@ export class TilePlane {
     this.buildChunk(column, row);
   }
 
-  /** Fades a roof between its own opacity (`amount` 0) and another one (`amount` 1). */
+  /** Fades a roof between its own opacity (`amount` 0) and `opacity` (`amount` 1). */
   fadeRoof(region: number, amount: number, opacity: number): void {
     if (!this.#content.roofRegions?.has(region)) return;
     const own = this.#opacity();

@@ -2,8 +2,8 @@ import { type PaintSession, paintedSheets } from "../../animation/paint/paint-se
 import type { PaintedSquares } from "../../animation/paint/painted-squares";
 
 /**
- * The painted squares in the open project's recovery copy, by sheet path. They cover the painting since the sheet's
- * last save.
+ * The sheets in the open project's recovery copy, by path, each with the `uncopied` object of its paint session. If
+ * the session has a different object now, the copied pixels are out of date.
  */
 let copied = new Map<string, PaintedSquares>();
 
@@ -33,7 +33,8 @@ export async function copyPaintedSheets(rootPath: string): Promise<void> {
   const begunWith = copied;
   for (const request of missingRequests(rootPath)) {
     await request;
-    // The author has left the project. All missing squares were sent at that moment.
+    // The author has left the project: `copyPaintedSheetsAtOnce` has sent all missing squares, or the copy was
+    // deleted.
     if (copied !== begunWith) return;
   }
 }

@@ -39,7 +39,7 @@ export function EnemyForm(form: RecordForm<Enemy>) {
 
 /**
  * Shows which skill the enemy uses first. Enemies use skills in the order in which they were ticked, but the list
- * above has another order.
+ * above is in a different order.
  */
 const SkillsInBattle = sectionOf<Enemy>(["skillIds", "boss"], ({ entry: { skillIds, boss } }) => {
   const skills = useProject(({ database }) => database.skills);

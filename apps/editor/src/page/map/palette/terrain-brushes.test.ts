@@ -52,6 +52,6 @@ it.each([
   ["Rounded water on grass 2 · 0", true],
   ["Rounded water on grass 255 · 0", false],
   ["Dirt Path Autotile 1", false],
-])("tells whether painting replaces the selected piece by another one: %s", (name, changes) => {
+])("tells whether painting replaces the selected piece with another one: %s", (name, changes) => {
   expect(changesWhenPainted(outdoor.tiles[tileNamed(name)]!)).toBe(changes);
 });

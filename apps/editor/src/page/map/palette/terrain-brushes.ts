@@ -38,7 +38,7 @@ export function brushOf(tile: TileDefinition): string | undefined {
 export const joinsByBrushOnly = (tile: TileDefinition) =>
   brushOf(tile) !== undefined && !isContourTerrain(tile);
 
-/** Whether painting may replace the selected edge or corner by the piece that fits the surrounding cells. */
+/** Whether painting may replace the selected edge or corner with the piece that fits the surrounding cells. */
 export const changesWhenPainted = (tile: TileDefinition) =>
   isContourTerrain(tile) && tile.autotileMask !== SOLID_MASK;
 
