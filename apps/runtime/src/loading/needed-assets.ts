@@ -78,7 +78,7 @@ class NeededAssets {
       yield* this.#assets.filter((asset) => names.has(asset.id));
       for (const name of names) if (maps.has(name)) reached.add(name);
     }
-    // A save can be on a map that no other map leads to any more.
+    // A save can be on a map that no other map leads to anymore.
     yield* this.#assets;
   }
 

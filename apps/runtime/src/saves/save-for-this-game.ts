@@ -65,7 +65,7 @@ const ELSEWHERE = {
 } as const satisfies Partial<SaveData>;
 
 /**
- * Drops pictures that no event shows any more, because no event would erase them. If an event now shows another asset
+ * Drops pictures that no event shows anymore, because no event would erase them. If an event now shows another asset
  * under the same id, the picture changes to it.
  */
 function picturesOf(bundle: ProjectBundle, { pictures }: SaveData): SaveData["pictures"] {

@@ -36,7 +36,7 @@ export function resumeFromSave(scene: GameScene): void {
 
 /**
  * Completes active quests whose last open objective was deleted in an update, because no event would complete them
- * any more.
+ * anymore.
  */
 function completeFinishedQuests(scene: GameScene): void {
   const { state, bundle } = scene;

@@ -178,7 +178,7 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
 /**
  * Finishes a journal without this user's signature. Such a journal is from another computer (for example on a USB
  * stick that was unplugged too early), from an earlier version of the editor, or forged. It therefore only replaces
- * records by new ones, which the project could have contained anyway. Nothing else is moved, and nothing is deleted.
+ * records with new ones, which the project could have contained anyway. Nothing else is moved, and nothing is deleted.
  */
 async function replaceRecordsOnly(rootPath: string, records: readonly PlacedEntry[]): Promise<void> {
   for (const { target, newPath, oldPath } of records) {

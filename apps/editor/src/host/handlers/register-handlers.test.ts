@@ -194,7 +194,7 @@ it("reads many files at once, even if some are missing or outside the project", 
   expect(answer).toEqual([null, expect.stringMatching("^data:image/png")]);
 });
 
-it("imports dropped files like chosen ones, and returns when a file was last written", async () => {
+it("imports dropped files like chosen ones, and returns the times when files were last written", async () => {
   const { rootPath } = await createProject();
   const files = ["../../Fox one.png", "fox.png"].map((name, index) => ({
     name,

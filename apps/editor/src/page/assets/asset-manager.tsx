@@ -55,7 +55,7 @@ export function AssetManager() {
   const [role, setRole] = useRoleFilter(category);
   const [importing, setImporting] = useState(false);
   const roles = useMemo(() => (assets ? rolesIn(assets, category) : []), [assets, category]);
-  // Ignores the role filter if no asset has this role any more.
+  // Ignores the role filter if no asset has this role anymore.
   const shownRole = role && roles.includes(role) ? role : undefined;
   const listed = useMemo(
     () => (assets ? listedAssets(assets, { category, search, role: shownRole }) : []),

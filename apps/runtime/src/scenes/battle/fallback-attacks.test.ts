@@ -20,7 +20,10 @@ const shot: Skill = {
 const freeShot: Skill = { ...shot, id: "skill-free-shot", resourceCost: 0 };
 const rest: Skill = { ...strike, id: "skill-rest", target: "self", basePower: -5 };
 
-/** Whether a hero can still hurt an enemy next to him without MP, when costly skills are on both attack keys. */
+/**
+ * Plays a battle in which both attack keys have skills that cost too much MP. Returns whether a press still hurts the
+ * enemy, the MP left, and the notices.
+ */
 async function harmsWithoutMp(skills: readonly Skill[], press: "attack" | "ranged") {
   const bundle = structuredClone(starter);
   const { actors, enemies } = bundle.database;
