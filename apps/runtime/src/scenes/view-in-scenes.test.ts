@@ -253,7 +253,7 @@ it.each<[string, EventCommand]>([
   expect(await playUntil(() => opacity() === 1, SECOND)).toBe(true);
 });
 
-it("a hidden hero is visible when the screen opens on the map where the cutscene ends", async () => {
+it("a hidden hero is visible again on the map where the cutscene ends", async () => {
   const { scene, debug, playUntil } = await startFields();
   const ends: EventCommand = { type: "setSwitch", switchId: starter.database.switches[0]!.id, value: true };
   void debug.runCommands([HIDES, LEAVES, ends]);

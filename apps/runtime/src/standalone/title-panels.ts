@@ -96,7 +96,7 @@ function volumeSlider(name: keyof AudioSettings, label: string): HTMLElement {
   slider.value = String(Math.round(store.settings[name] * VOLUME_STEPS));
   const value = element("output", "title-option__value");
   const show = () => {
-    value.textContent = `${Math.round((slider.valueAsNumber / VOLUME_STEPS) * 100)} %`;
+    value.textContent = `${Math.round((slider.valueAsNumber / VOLUME_STEPS) * 100)}%`;
     slider.ariaValueText = value.textContent;
     slider.style.setProperty("--filled", `${(slider.valueAsNumber / VOLUME_STEPS) * 100}%`);
   };

@@ -9,7 +9,7 @@ type Trait =
    * item.
    */
   | "message"
-  /** The player should see this command, so it waits until the screen has opened. */
+  /** The player should see this command, so it waits until the screen transition has ended. */
   | "visible"
   /** Continues a cutscene that has taken the player to another map. */
   | "cutscene";

@@ -118,8 +118,8 @@ export function desktopExecutableStem(productName: string): string {
 }
 
 /**
- * The name of a macOS application's programs. It has no letters such as é, because some file transfers split these
- * into two characters.
+ * The name of the programs inside a macOS application. It is plain ASCII, because some file transfers split letters
+ * such as é into two characters.
  */
 function nameInApplication(stem: string): string {
   return /^[ -~]+$/.test(stem) ? stem : "Game";

@@ -4,7 +4,7 @@ import { shareKeyBeside } from "../fixtures/key-beside";
 import { ProjectService } from "../project/project-service";
 import { SHIPPED_CONTENT, type ShippedContent } from "../shipped/shipped-files";
 
-/** Creates a sample game with so many pictures that the process is likely to be killed between two of them. */
+/** Returns a sample game with many pictures, so that the test can kill the process while it copies them. */
 function createSample(): ProjectBundle {
   const bundle = createSmallProject();
   const [hero] = bundle.assets;

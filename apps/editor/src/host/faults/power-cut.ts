@@ -12,8 +12,8 @@ interface FlushedState {
 }
 
 /**
- * Simulates a power cut, after which a program's files only have what it has flushed. Files with unflushed content are
- * empty, and files whose folder wasn't flushed are missing.
+ * Simulates a power cut, after which only flushed data is still on the disk. Files with unflushed content are empty,
+ * and files whose folder wasn't flushed are missing.
  *
  * Real disks usually keep more. To simulate a power cut on one (Linux, as root), shut down its file system without
  * writing its cache:

@@ -19,7 +19,8 @@ vi.mock("node:fs/promises", async (importOriginal) => {
   const { asOnOtherDisks } = await import("./other-disks");
   return asOnOtherDisks(await importOriginal());
 });
-// The test simulates a week in seconds, so file times must be finer, too.
+// The editor compares the content of files that are younger than this. The test simulates a week in seconds, so all
+// files would be too young.
 vi.mock("../files/file-state", async (importOriginal) => ({
   ...(await importOriginal<typeof import("../files/file-state")>()),
   COARSEST_FILE_TIME_MS: 20,

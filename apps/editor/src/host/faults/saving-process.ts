@@ -3,7 +3,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { shareKeyBeside } from "../fixtures/key-beside";
 import { ProjectService } from "../project/project-service";
 
-/** Returns the small project with one number in records of several files, so that a mix of two saves is noticed. */
+/** Returns the small project with one number in records of several files: the test would notice a mix of two saves. */
 export function numberedProject(number: number): ProjectBundle {
   const bundle = createSmallProject();
   const name = String(number);

@@ -5,9 +5,9 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import { withoutRecord } from "../store/edit-record";
 
 /**
- * Removes an asset from the project, and everything that no screen could change afterwards: the clips cut from it, a
- * sound's settings, overlays, and the pictures of the theme and of map stamps. Other references stay for the author
- * to decide, and Validation reports them.
+ * Removes an asset from the project. Also removes its clips, its sound settings, and its uses in overlays, the theme
+ * and map stamps, because the author couldn't change these afterwards. Other references stay, and Validation reports
+ * them.
  */
 export function removeAssetFromProject(draft: ProjectBundle, id: string): void {
   draft.assets = withoutRecord(draft.assets, id);

@@ -18,7 +18,7 @@ const village = createStarterTilesets().find(({ id }) => id === "tileset-village
 const WALL = village.tiles.find(({ name }) => name === "Plaster Wall 1")!.id;
 const HOUSE = { mapId: "map-green", x: 1, y: 1, width: 3, height: 3 };
 
-/** A lawn with a house of four cells, one of them a gap in its wall. */
+/** A lawn with a house of four wall cells. The first one isn't blocked. */
 beforeEach(() => {
   const bundle = createSmallProject();
   const green = createMap("Green", 8, 8, village.id, "map-green");
@@ -84,7 +84,7 @@ it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
   expect(useMapEditor.getState().selection).toMatchObject({ width: 3, height: 3 });
 });
 
-it("deletes the last pasted area, any number of times, and repeats a paste that was undone", () => {
+it("pastes an area several times, deletes only the last one, and repeats an undone paste", () => {
   copySelection();
   for (const pointer of [
     { x: 4, y: 1 },

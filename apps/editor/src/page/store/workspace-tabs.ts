@@ -27,7 +27,7 @@ export interface WorkspaceTab {
   id: string;
   kind: TabKind;
   title: string;
-  /** The map of a map tab, or the record that the tool was opened on. */
+  /** The map of a map tab, or the record, category or section that the tool was opened on. */
   resourceId?: string;
 }
 

@@ -4,8 +4,8 @@ const { PRE_RENDER } = Phaser.Cameras.Scene2D.Events;
 
 /**
  * Aligns a map chunk with whole pixels. Phaser rounds the positions of sprites, but not of blitters. With the camera
- * between two pixels, each strip of cells would be rounded separately, and the layer below would show through in
- * lines.
+ * between two pixels, neighboring cells could be drawn one pixel apart, and the layer below would show through as
+ * thin lines.
  */
 export function keepOnWholePixels(pictures: Phaser.GameObjects.Blitter): void {
   const { x, y } = pictures;

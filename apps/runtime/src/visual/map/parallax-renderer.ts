@@ -98,8 +98,8 @@ export class ParallaxRenderer {
 }
 
 /**
- * Returns the view's start on the map, at least 0. A view larger than the map starts before it, where a picture that
- * doesn't repeat would leave a gap.
+ * Returns the view's start on the map, at least 0. If the view is larger than the map, its start would be negative,
+ * and a picture that doesn't repeat would leave a gap there.
  */
 function seenFrom(scroll: number, pin: number): number {
   return Math.max(0, scroll + pin);

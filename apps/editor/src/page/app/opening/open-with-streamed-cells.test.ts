@@ -6,7 +6,7 @@ import { openWithStreamedCells } from "./open-with-streamed-cells";
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("opens a project that the host has read before the next request arrives", async () => {
+it("receives a project's cells even if the host has opened the project before the next request arrives", async () => {
   const project = createSmallProject();
   const cellStreams = new CellStreams();
   let lastArrival = Promise.resolve();

@@ -73,7 +73,7 @@ function Question({ onReport }: { onReport: (restored: Restored) => void }) {
 
 /** The progress is shown because restoring large sheets takes a while. */
 const shareShown = (share: number) =>
-  share > 0 ? `Restoring painted pixels: ${Math.round(share * 100)} %` : "Restoring…";
+  share > 0 ? `Restoring painted pixels: ${Math.round(share * 100)}%` : "Restoring…";
 
 function Report({ losses, notes }: Restored) {
   return (

@@ -23,7 +23,7 @@ const ACTOR_CHANGE = {
   fields: [ACTOR_TARGET_FIELD, ...CHANGE_FIELDS],
 } as const;
 
-const STAT_HELP: Readonly<Partial<Record<StatKey, string>>> = { criticalChance: "An amount of 1 is 100 %." };
+const STAT_HELP: Readonly<Partial<Record<StatKey, string>>> = { criticalChance: "An amount of 1 is 100%." };
 
 const ITEM = mainRecord("itemId", "Item", "items");
 const QUEST = { blank: { questId: "" }, fields: [mainRecord("questId", "Quest", "quests")] };

@@ -11,7 +11,7 @@ it.each([
   expect(fittingZoom(map, width, height)).toBe(zoom);
 });
 
-it("zooms in whole steps and returns to the same zoom near 100 %", () => {
+it("zooms in whole steps and returns to the same zoom near 100%", () => {
   expect([zoomAfterWheel(1, "in"), zoomAfterWheel(0.125, "in"), zoomAfterWheel(0.125, "out")]).toEqual([
     1.25, 0.25, 0.125,
   ]);

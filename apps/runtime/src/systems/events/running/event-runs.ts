@@ -54,7 +54,7 @@ export class EventRuns {
   readonly #running = new Set<AbortController>();
   /** The runs that block play. */
   readonly #holding = new Set<EventRun>();
-  /** The run that has moved the player to this map and has no more commands. It only waits for the screen to open. */
+  /** The run that has moved the player to this map. It has no commands left and waits for the screen transition. */
   #arriving: EventRun | undefined;
   #whenFree: (() => void)[] = [];
   #beforeScene: SaveData | undefined;

@@ -90,7 +90,7 @@ export class EventTriggers {
   }
 
   /**
-   * Starts the battle of an event that the player's attack touches, as if the player had touched or spoken to it.
+   * Starts the battle of an event that the player's attack hits, as if the player had touched or spoken to it.
    * Returns the event's id, if any.
    */
   provoke(touches: (figure: EntitySprite) => boolean): string | undefined {
@@ -211,7 +211,7 @@ export class EventTriggers {
 
   /**
    * Runs the map's start events one after the other, once the event that led here has ended. The first start event
-   * doesn't wait for the screen to open: it may darken a map before players see it, or heal a party that was
+   * doesn't wait for the screen transition: it may darken a map before players see it, or heal a party that was
    * defeated.
    */
   async runMapStartEvents(map: GameMap): Promise<void> {
