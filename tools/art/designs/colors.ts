@@ -3,7 +3,7 @@ import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { colorRamp } from "../drawing/paints";
 import { INK, RAMPS, type RampName } from "../drawing/palette";
 
-/** Placeholder ramps that are replaced with the colours of a design. */
+/** Placeholder ramps that are replaced with the colors of a design. */
 export type OwnRamp = Extract<RampName, `own-${string}`>;
 
 export interface DesignColors {
@@ -11,10 +11,10 @@ export interface DesignColors {
   readonly outline: string;
 }
 
-/** A colour as a 32-bit integer in memory order, to set a whole pixel at once. */
+/** A color as a 32-bit integer in memory order, to set a whole pixel at once. */
 const packed = (color: Rgba) => new Uint32Array(new Uint8Array(color).buffer)[0]!;
 
-/** Replaces a drawing's placeholders with colours. Returns a copy, so that the drawing can be coloured again. */
+/** Replaces a drawing's placeholders with colors. Returns a copy, so that the drawing can be colored again. */
 export function colorDrawing(drawing: ImageBuffer, { materials, outline }: DesignColors): ImageBuffer {
   const colors = new Map([[packed(INK), packed(fromHex(outline))]]);
   for (const [ramp, color] of Object.entries(materials) as [OwnRamp, ColorValue][]) {

@@ -25,7 +25,7 @@ describe("designed characters", () => {
       const design = defaultCharacterDesign();
       design.parts[slot] = id;
       const drawing = drawCharacter(design)("idle", 0, 4, 1, VIEW);
-      // The same colour for all parts, so that they can only differ in shape.
+      // The same color for all parts, so that they can only differ in shape.
       const colors = { ...characterColors(design).materials, [`own-${slot}`]: "#8a5a3a" };
       const { data } = colorDrawing(drawing, { materials: colors, outline: design.outline });
       return { name: `${slot} ${id}`, slot, pixels: Buffer.from(data).toString("base64") };

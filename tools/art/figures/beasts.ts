@@ -4,7 +4,7 @@ import { add, directionIn, mix, placeIn, scale, subtract, type Vector, WORLD } f
 
 const sides = [1, -1] as const;
 
-/** Sway, height and distance behind the body. */
+/** Points along the tail: sideways sway, height and distance behind the body. */
 const RAISED_TAIL = [
   [0, 2, -9],
   [0.6, 6.5, -14.5],
@@ -18,7 +18,7 @@ const LIMP_TAIL = [
   [1, -3, -23],
 ] as const;
 
-/** A fox as dark as coal, with a burning tail and eyes that glow. */
+/** A coal-black fox with a burning tail and glowing eyes. */
 const emberFox: Beast = {
   height: 9,
   headPlace: [0, 6.8, 8.6],

@@ -3,7 +3,7 @@ import { ball, cutWhere, rod, type Solid } from "./solid/solids";
 /** Cuts off the bottom of a shoe. Otherwise the round sole would look pointed. */
 const FLAT_SOLE = cutWhere((_x, y) => y + 1.9);
 
-/** A foot with its shoe, up to the height of the shaft. */
+/** A shoe with a shaft of the given height. */
 export function boot(shaft: number, width = 1): Solid[] {
   return [
     rod([-1, -0.3, 2.3], [1, -0.3, 2.3], 2.1 * width),

@@ -36,7 +36,7 @@ export const PERSON: Look = {
 /** People in robes have no visible legs and take shorter steps. */
 export const ROBED: Look = { ...PERSON, hasLegs: false, stride: 0.72, lying: 25 };
 
-/** Finds the weapon for an action: the first whose words are in the action's name. */
+/** Returns a function that finds the weapon for an action: the first one whose pattern matches the action's name. */
 export const armedFor =
   (...choices: readonly (readonly [words: RegExp, weapon: Garment])[]) =>
   (action: string): Garment | undefined =>

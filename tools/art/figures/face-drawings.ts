@@ -1,9 +1,9 @@
 import type { EyeMood } from "./poses/pose";
 
 /**
- * Faces as rows of characters: K ink, W glint, I dark and i light eye colour, r blush, m mouth, M open mouth, l lash,
- * L light in the dark. Faces of designed people also use f for scars and g for glasses. Column 0 is eight pixels left
- * of the head's center.
+ * Faces as rows of characters: K ink, W glint, I dark and i light eye color, r blush, m mouth, M open mouth, l lash,
+ * L glowing eye. Designed people also use f for scars and g for glasses. Column 0 is eight pixels left of the head's
+ * center.
  */
 export type FaceDrawings = Readonly<
   Partial<Record<EyeMood, readonly string[]>> & { open: readonly string[] }

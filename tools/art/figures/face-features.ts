@@ -1,7 +1,7 @@
 import type { FaceDrawings } from "./face-drawings";
 import { FACES } from "./faces";
 
-/** Rows drawn over a face in front, three-quarter and side view. A dot keeps the pixel below. */
+/** Rows drawn over a face in front, three-quarter and side view. A dot leaves the pixel unchanged. */
 type Overlay = readonly [front: readonly string[], quarter: readonly string[], side: readonly string[]];
 
 const layOver = (rows: readonly string[], overlay: readonly string[]): readonly string[] =>
@@ -12,7 +12,7 @@ const layOver = (rows: readonly string[], overlay: readonly string[]): readonly 
     }).join(""),
   );
 
-/** Alternatives to the default eyes. An underscore removes a pixel of the default ones. */
+/** Alternatives to the default eyes. An underscore erases a pixel of the default eyes. */
 const EYES: Readonly<Record<string, Overlay>> = {
   wide: [
     ["..KKKK....KKKK..", "..KWWK....KWWK.."],
@@ -52,7 +52,6 @@ const EYES: Readonly<Record<string, Overlay>> = {
   ],
 };
 
-/** Scars, glasses and other facial features. */
 const MARKS: Readonly<Record<string, Overlay>> = {
   stubble: [
     ["", "", "", "", "", ".r............r.", "..rr.r....r.rr..", "...rrrrrrrrrr...", ".....rrrrrr....."],
@@ -88,7 +87,7 @@ const GLASSES: Overlay = [
   ["", "..........g...g.", ".....gggggg...g.", "..........g...g.", "..........g...g.", "...........ggg.."],
 ];
 
-/** Combines a face in three views. Unknown names have no effect. */
+/** Draws eyes, marks and glasses over the default face, in all three views. Unknown names have no effect. */
 export function facesOf(eyes: string, face = "", hasGlasses = false): readonly FaceDrawings[] {
   const overlays = [EYES[eyes], MARKS[face], hasGlasses ? GLASSES : undefined];
   return FACES.map((drawings, angle) => {
@@ -112,7 +111,6 @@ const sameInEveryMood = (...rows: readonly string[]): FaceDrawings => ({
   hurt: rows,
 });
 
-/** Sockets with a spark in them, a gap for a nose, and teeth. */
 export const SKULL_FACES: readonly FaceDrawings[] = [
   sameInEveryMood(
     "..KKKK....KKKK..",

@@ -6,7 +6,7 @@ import { fallenHeading, type Heading } from "./heading";
 import type { Stamp, View } from "./render/part";
 import { project } from "./solid/camera";
 
-/** The face view for each heading. From behind, no face is visible. */
+/** The index in `FACES` for each heading. From behind, no face is visible. */
 const VIEWS: Readonly<Partial<Record<Heading, 0 | 1 | 2>>> = { 0: 0, 1: 1, 2: 2, 6: 2, 7: 1 };
 export const FACES: readonly FaceDrawings[] = [FRONT, QUARTER, SIDE];
 const WIDTH = 16;
@@ -47,7 +47,6 @@ interface FaceView {
   readonly isMirrored: boolean;
 }
 
-/** The view of the face while the body rolls. */
 function rollingView({ head }: Figure): FaceView | undefined {
   const [lookRight, lookUp, lookToward] = project(head.z);
   const [crownRight, crownUp] = project(head.y);
@@ -62,7 +61,7 @@ function steadyView({ pose }: Figure, heading: Heading): FaceView | undefined {
   return angle === undefined ? undefined : { angle, isMirrored: facing === 1 || facing === 2 };
 }
 
-/** Rotates a face in steps of 90°, to match the top of the head. */
+/** Rotates a face in steps of 90°, so that its top points toward the top of the head. */
 function turnWithHead(rows: readonly string[], { head }: Figure): readonly string[] {
   const empty = ".".repeat(WIDTH);
   const square = [...Array<string>(7).fill(empty), ...rows, ...Array<string>(WIDTH).fill(empty)].slice(

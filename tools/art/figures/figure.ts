@@ -43,7 +43,6 @@ export type DressLimb = (limb: Limb, put: PutPart, look: Look) => void;
 /** A piece of clothing, a hat, a weapon or a beard, as a function that adds its parts to the figure. */
 export type Garment = (figure: Figure) => void;
 
-/** Everything that defines a person's look. */
 export interface Look {
   readonly skin: RampName;
   readonly top: RampName;
@@ -58,13 +57,13 @@ export interface Look {
   readonly glove?: RampName;
   readonly neck?: RampName;
   readonly skirt?: RampName;
-  /** The colour of spells. */
+  /** The color of spells. */
   readonly magic: RampName;
-  /** Additional height in pixels, and body width. */
+  /** Additional height in pixels, and a factor for the body's width. */
   readonly tall: number;
   readonly wide: number;
   readonly zoom: number;
-  /** Moves a body on the ground toward the center of the frame. */
+  /** How far a fallen body is moved toward the center of the frame, in pixels. */
   readonly lying: number;
   /** Scales the length of steps, so that knees don't poke through a skirt. */
   readonly stride: number;
@@ -72,7 +71,7 @@ export interface Look {
   readonly hasLegs: boolean;
   /** How far the figure is behind the center of its frame. */
   readonly setBack?: number;
-  /** Position and direction of a drawn weapon while it is carried. */
+  /** Position of the right hand and direction of the weapon while standing and walking. */
   readonly ready?: Pick<Pose, "rightHand" | "blade">;
   /** Whether the person carries a long object upright while walking. */
   readonly holdsPole?: boolean;
@@ -84,7 +83,7 @@ export interface Look {
   readonly hasLashes: boolean;
   /** Whether the figure falls to its knees instead of lying down. */
   readonly kneels: boolean;
-  /** The radius of a swing's arc, and the colours of attack traces. */
+  /** The radius of a swing's arc, and the colors of attack traces. */
   readonly reach: number;
   readonly traces?: TraceColors;
   /** Whether the face is a helmet with two glowing eyes in a dark slit. */

@@ -26,7 +26,6 @@ import { shield, staff, sword } from "./wardrobe/weapons";
 const HELMED = { hasEars: false, hasFace: false, hasSlitEyes: true } as const;
 
 export const FOES = {
-  /** An undead villager covered with plants. */
   shambler: {
     ...PERSON,
     skin: "zombie",
@@ -130,7 +129,7 @@ const warden = (fire: "wisp" | "ember", cloth: "clover" | "scarlet"): Look => ({
 /** The boss, and his form at low health. */
 const WARDEN = { calm: warden("wisp", "clover"), raging: warden("ember", "scarlet") } as const;
 
-/** In the first half of the transformation he still has the old armour. */
+/** The boss's armor changes halfway through the transition to phase 2. */
 export const wardenLook = (action: string, frame: number, count: number): Look =>
   action.startsWith("phase2") || (action === "phase-transition" && frame >= count / 2)
     ? WARDEN.raging

@@ -18,5 +18,5 @@ export function headingFrame(heading: Heading, origin: Vector = [0, 0, 0]): Fram
  */
 export const fallenHeading = (heading: Heading): Heading => ([0, 2, 2, 2, 4, 6, 6, 6] as const)[heading];
 
-/** From the front or behind, a roll would only be a head that moves up and down, so it is drawn from an angle. */
+/** A roll seen from the front or from behind would only be a head moving up and down, so it is drawn diagonally. */
 export const rollingHeading = (heading: Heading): Heading => ([1, 1, 2, 3, 3, 5, 6, 7] as const)[heading];

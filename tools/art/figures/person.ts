@@ -27,7 +27,9 @@ import {
 import { drawHair } from "./wardrobe/hair";
 import { drawHeldThing, drawMagic, ghostParts } from "./wardrobe/light";
 
-/** Finds the elbow or knee (two-bone IK). It bends toward `pole`, and both bones keep their length. */
+/**
+ * Finds the elbow or knee of a limb (two-bone IK). The joint bends toward `pole`, and both bones keep their length.
+ */
 function jointBetween(from: Vector, to: Vector, bone: number, pole: Vector): Vector {
   const line = subtract(to, from);
   const distance = Math.min(lengthOf(line), bone * 1.98);
@@ -51,7 +53,7 @@ const ROLL_CENTER: Vector = [0, 13, 6];
 /** The head's position during a roll, with the chin on the knees. */
 const TUCKED_HEAD: Vector = [0, 14, 9];
 
-/** Heads and torsos are aligned with whole pixels, except while falling. */
+/** Aligns the head and torso with whole pixels, except while falling or rolling. */
 function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
   const fallen = stance.fall / 90;
   const facing = stance.fall ? fallenHeading(heading) : stance.roll ? rollingHeading(heading) : heading;
@@ -127,7 +129,7 @@ function drawArm(put: PutPart, look: Look, { torso, isLoose }: Skeleton, side: 1
   const shoulder = placeIn(torso, [side * 5.6 * look.wide, 10.4, 0]);
   const target = placeIn(torso, [aim[0] * look.wide, aim[1], aim[2]]);
   const stretched = mix(shoulder, target, Math.min(1, 10.8 / lengthOf(subtract(target, shoulder))));
-  // Like the feet, hands are drawn lower if they reach toward the player, and higher if they reach away.
+  // Hands are drawn lower if they reach toward the player, and higher if they reach away.
   const hand = isLoose ? stretched : add(stretched, [0, (torso.origin[2] - stretched[2]) * 0.28, 0]);
   const elbow = jointBetween(shoulder, hand, 5.3, directionIn(torso, [side * 0.8, -0.2, -1]));
   const arm: Limb = {
@@ -173,7 +175,7 @@ function drawHead({ look, put, torso, head }: Figure): void {
   }
 }
 
-/** Villagers and bosses fall to their knees instead of lying down. */
+/** Replaces a fall to the ground by a fall to the knees. */
 function kneelInstead(stance: Pose): Pose {
   const isDown = stance.fall > 60;
   return pose(

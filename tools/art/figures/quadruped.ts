@@ -23,7 +23,7 @@ export interface BeastSkeleton {
   readonly legs: readonly { readonly id: string; readonly hip: Vector; readonly paw: Vector }[];
 }
 
-/** Everything that defines a four-legged creature. */
+/** The shape and proportions of a four-legged creature. */
 export interface Beast {
   readonly height: number;
   readonly headPlace: Vector;
@@ -66,8 +66,8 @@ function eyeStamps(beast: Beast, { head, pose }: BeastSkeleton, view: Omit<View,
 }
 
 /**
- * How far a falling body turns, for each heading. It lies across the screen, because a body that points toward or
- * away from the player would be unreadable.
+ * How far a falling body turns, in degrees, for each heading. It ends up across the screen, because a body that
+ * points toward or away from the player would be unreadable.
  */
 export const TURN_TO_LIE = [-75, -38, 0, 38, -100, -38, 0, 38] as const;
 
@@ -79,7 +79,7 @@ function poseSkeleton(beast: Beast, pose: BeastPose, heading: Heading): BeastSke
   const height = beast.height + pose.crouch + (beast.lyingHeight - beast.height) * fallen;
   const body = snapToPixels(childFrame(root, [0, height, 0], { x: pose.pitch }));
   const [aside, up, ahead] = beast.headPlace;
-  // The chin rests on the ground in front of the body.
+  // After a fall, the chin rests on the ground in front of the body.
   const neck = childFrame(body, [aside, up * (1 - fallen) + 1.4 * fallen, ahead + 3 * fallen], {
     x: pose.headPitch,
   });

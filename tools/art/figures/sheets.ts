@@ -15,8 +15,8 @@ export type DrawFrame = (
 ) => ImageBuffer;
 
 /**
- * Additional space around a frame for drawings that have to be moved into it, and the number of pixels that stay
- * empty at its edges.
+ * `MARGIN` is additional space around a frame, so that large drawings aren't cut off before they are moved into the
+ * frame. `FREE_RIM` is the number of pixels that stay empty at the frame's edges.
  */
 const MARGIN = 16;
 const FREE_RIM = 1;

@@ -123,7 +123,7 @@ export function flareGun(load: Paint): Surface {
   return icon.stamp(26, 0, ["..6", ".6.", "6.6"], load);
 }
 
-/** An energy pistol with flat plates. Its charge glows in the colour `light`. */
+/** An energy pistol with flat plates. Its charge glows in the color `light`. */
 export function energyPistol(metal: Paint, light: Paint): Surface {
   const icon = strokes(
     newIcon(),
@@ -161,7 +161,7 @@ export function carbine(metal: Paint, light: Paint): Surface {
   );
 }
 
-/** A heavy device whose lens focuses heat or cold. Its tank glows in the colour `light`. */
+/** A heavy device whose lens focuses heat or cold. Its tank glows in the color `light`. */
 export function projector(metal: Paint, light: Paint): Surface {
   const icon = strokes(
     newIcon(),

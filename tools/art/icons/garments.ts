@@ -305,7 +305,7 @@ export function wraps(cloth: Paint): Surface {
     .rect(18, 19, 2, 6, "rust", 3);
 }
 
-/** A long coat with lapels and pockets. `patch` is the colour of a patch. */
+/** A long coat with lapels and pockets. `patch` is the color of a patch. */
 export function longCoat(cloth: Paint, lapel: Paint, patch?: Paint): Surface {
   const icon = neckline(cutOut(cloth, { hem: 30, flare: 2 }), "cream", 9).outline();
   icon.poly(corners("11,3 15,12 12,13 9,5"), lapel, 5).poly(corners("21,3 17,12 20,13 23,5"), lapel, 3);

@@ -197,7 +197,7 @@ const BATTLEGROUNDS: Readonly<Record<string, Battleground>> = {
   },
 };
 
-/** The grounds and walls of a pack in their colours, by material id. */
+/** The grounds and walls of a pack in their colors, by material id. */
 function surfacesOf(pack: GenrePack) {
   const colors = new Map(
     pack.tilesetSpecs.flatMap(({ materials }) => materials.map(({ id, color }) => [id, color])),

@@ -29,7 +29,7 @@ export const picturesOf: PicturesOfPack = (pack) => {
   return pack.tilesetSpecs.map((spec) => ({
     assetId: tilesetAssetId(spec.id),
     path: tilesetAssetPath(spec.id),
-    // Includes all tilesets, because the scenery in each sheet uses the colours of all the pack's materials.
+    // Includes all tilesets, because the scenery in each sheet uses the colors of all the pack's materials.
     record: { id: spec.id, tilesets: pack.tilesetSpecs, scenery },
     draw: () => {
       const plan = planGenreEnvironment(spec, scenery);

@@ -98,7 +98,7 @@ function drawCreatureFrame(
   return renderParts(parts, { ...view, zoom }, eyes);
 }
 
-/** Draws the frames of a design in placeholder colours, which `creatureColors` replaces. */
+/** Draws the frames of a design in placeholder colors, which `creatureColors` replaces. */
 export const drawCreature =
   (design: CreatureDesign, breed = breedOf(design)): DrawFrame =>
   (...frame) =>
@@ -109,6 +109,6 @@ export const creatureColors = ({ color, accent, outline }: CreatureDesign): Desi
   outline,
 });
 
-/** Draws the sheet of a design in its colours. */
+/** Draws the sheet of a design in its colors. */
 export const creatureSheet = (design: CreatureDesign, breed?: BreedName, grid?: SheetGrid): ImageBuffer =>
   colorDrawing(drawGeneratedSheet(drawCreature(design, breed), grid), creatureColors(design));

@@ -77,7 +77,7 @@ const GROWTHS: Readonly<Partial<Record<CreatureFeature, Feature>>> = {
   },
 };
 
-/** Eyes as rows of characters: K ink, W glint, A dark and a bright accent colour. */
+/** Eyes as rows of characters: K ink, W glint, A dark and a bright accent color. */
 const EYES = {
   plain: ["WK", "KK", "KK"],
   small: ["K", "K"],

@@ -7,12 +7,12 @@ import { snapToPixels, tipBack } from "../../figures/solid/camera";
 import type { Solid } from "../../figures/solid/solids";
 import type { Frame, Vector } from "../../figures/solid/vectors";
 
-/** The second colour of a design. */
+/** The second color of a design. */
 export const ACCENT: RampName = "own-accessory";
 
 export interface MassOptions extends PartOptions {
   /**
-   * Lighter areas such as belly, muzzle and throat. If a design has no feature, these areas have its second colour.
+   * Lighter areas such as belly, muzzle and throat. If a design has no feature, these areas have its second color.
    */
   readonly isPale?: (x: number, y: number, z: number) => boolean;
 }

@@ -6,7 +6,7 @@ import type { DesignColors, OwnRamp } from "../colors";
 /** Brightens the iris, which only has three pixels. */
 const SMALL_EYES = 44;
 
-/** The colours of all parts: the design's, or the part's default. */
+/** The colors of all parts: the design's, or the part's default. */
 export function characterColors(
   { parts, colors, outline }: CharacterDesign,
   eyeLight = SMALL_EYES,

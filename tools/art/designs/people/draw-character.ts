@@ -30,7 +30,7 @@ const lowCast =
     return { ...spell, circle: Math.min(spell.circle, 6) };
   };
 
-/** Draws the frames of a design in placeholder colours, which `characterColors` replaces. */
+/** Draws the frames of a design in placeholder colors, which `characterColors` replaces. */
 export function drawCharacter(design: CharacterDesign, role: Role = STRANGER): DrawFrame {
   const look = lookOf(design, role);
   const { attack, isFocus }: Arms = ARMS[role.arms];
@@ -39,6 +39,6 @@ export function drawCharacter(design: CharacterDesign, role: Role = STRANGER): D
     drawPerson(look, action, frame, count, heading, view, actions);
 }
 
-/** Draws the sheet of a design in its colours. */
+/** Draws the sheet of a design in its colors. */
 export const characterSheet = (design: CharacterDesign, role?: Role): ImageBuffer =>
   colorDrawing(drawGeneratedSheet(drawCharacter(design, role)), characterColors(design));

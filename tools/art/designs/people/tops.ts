@@ -11,7 +11,7 @@ interface Jacket {
   /** How far the cloth reaches below the belt, and its width there. */
   readonly hem?: number;
   readonly flare?: number;
-  /** Colours by position, on the chest and below the belt. */
+  /** Colors by position, on the chest and below the belt. */
   readonly chest?: Paint;
   readonly skirt?: Paint;
   readonly belt?: RampName;

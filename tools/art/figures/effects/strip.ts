@@ -3,10 +3,10 @@ import { RAMPS, type RampName } from "../../drawing/palette";
 import { pastePicture, setPixel } from "../../drawing/picture";
 import { withRim } from "../../drawing/rim";
 
-/** A colour of the palette: ramp and tone. */
+/** A color of the palette: ramp and tone. */
 export type Paint = readonly [ramp: RampName, tone: number];
 
-/** Returns the colour of one pixel in a cell, relative to the center; x to the right, y down. */
+/** Returns the color of a pixel. Coordinates are relative to the cell's center: x to the right, y down. */
 export type CellPainter = (x: number, y: number) => Paint | undefined;
 
 /** Draws one cell. Later painters cover earlier ones. */
@@ -23,7 +23,6 @@ export function paintCell(size: number, painters: readonly CellPainter[], height
   return image;
 }
 
-/** Draws one cell per frame, side by side. */
 function drawStrip(count: number, size: number, draw: (frame: number) => ImageBuffer): ImageBuffer {
   const strip = createImage(size * count, size);
   for (let frame = 0; frame < count; frame++) pastePicture(strip, draw(frame), frame * size, 0);
@@ -35,7 +34,7 @@ export const disc =
   (x, y) =>
     Math.hypot(x - cx, y - cy) < radius ? paint : undefined;
 
-/** A ring. If it is flatter than wide, it seems to be on the ground. */
+/** A ring. If `flat` is below 1, it seems to be on the ground. */
 export const ring =
   (radius: number, width: number, paint: Paint, { flat = 1, cy = 0, gaps = 0, turn = 0 } = {}): CellPainter =>
   (x, y) => {
@@ -77,7 +76,7 @@ export const rays =
     return off * distance < width * (1 - (distance - from) / (to - from)) + 0.3 ? paint : undefined;
   };
 
-/** The two sizes of an effect's cells. */
+/** Cell sizes of effects, in pixels. */
 export const LARGE = 64;
 export const SMALL = 32;
 

@@ -2,9 +2,7 @@ import { RAMPS } from "../../drawing/palette";
 import { withRim } from "../../drawing/rim";
 import { type CellPainter, disc, LARGE, paintCell, ring, strip } from "./strip";
 
-/**
- * "!" above a ring on the ground. A clear gap separates the dot from the bar, so that it doesn't look like a pendant.
- */
+/** An exclamation mark. The gap above the dot is large, or the dot would look like a pendant. */
 const exclamation = (cy: number, size: number): readonly CellPainter[] => {
   const bar: CellPainter = (x, y) => {
     const along = (y - cy) / size;

@@ -3,19 +3,22 @@ import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { colorRamp } from "../../drawing/paints";
 import { alphaAt, setPixel } from "../../drawing/picture";
 
-/** Value of the strongest colour channel, so that both dark hair and pale hoods stand out. */
+/**
+ * Brightness of every background, as the value of its strongest color channel. Both dark hair and pale hoods stand
+ * out against it.
+ */
 const BRIGHTNESS = 116;
 
 function evenlyBright(color: ColorValue): Rgba {
   const [red, green, blue] = toRgba(color);
   const factor = BRIGHTNESS / Math.max(red, green, blue, 1);
-  // Reduces the saturation, which would distract from the face.
+  // Reduces the saturation, because strong colors would distract from the face.
   const grey = ((red + green + blue) / 3) * factor;
   const calm = (channel: number) => Math.round(channel * factor * 0.74 + grey * 0.26);
   return [calm(red), calm(green), calm(blue), 255];
 }
 
-/** Dithering patterns between two levels: every second pixel, then every fourth. */
+/** Thresholds for ordered dithering. Each one applies to a block of 2 × 2 pixels. */
 const DITHER = [
   [0.1, 0.6],
   [0.85, 0.35],

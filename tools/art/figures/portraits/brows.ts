@@ -2,7 +2,7 @@ import type { RampName } from "../../drawing/palette";
 import type { Card } from "./card";
 import type { Shape } from "./shapes";
 
-/** Heights above the eye's middle, in pixels, and how thick the brow is. */
+/** Heights above the middle of the eye, and the brow's thickness, in pixels. */
 interface BrowShape {
   readonly inner: number;
   readonly middle: number;
@@ -24,7 +24,7 @@ export const BROW_SHAPES = {
 
 export type BrowShapeName = keyof typeof BROW_SHAPES;
 
-/** Draws the brows, above the fringe. */
+/** Draws the brows over the fringe. */
 export function drawBrows(card: Card, shape: BrowShape, ramp: RampName, tone: number): void {
   const { inner, middle, outer, thickness, raise = 0 } = shape;
   for (const { from, to, lift } of [

@@ -5,7 +5,7 @@ import type { Place, Shape } from "./shapes";
 
 export const CARD_SIZE = 128;
 
-/** A level of a ramp, constant or by position. */
+/** A level of a ramp: constant, or depending on the position. */
 type Tone = number | ((x: number, y: number) => number);
 
 export interface ShapeOptions {
@@ -19,13 +19,13 @@ export interface ShapeOptions {
 
 export interface LockOptions {
   readonly tag?: string;
-  /** Removes the shine. */
+  /** Whether the lock has no shine. */
   readonly isDull?: boolean;
-  /** Light on all hair of the same hairstyle. */
+  /** The light on the whole hairstyle, by position. */
   readonly light?: (x: number, y: number) => number;
 }
 
-/** Position and rotation of a head. It is tilted at the neck, in degrees clockwise. */
+/** Position of a head, and its tilt around the neck in degrees clockwise. */
 export interface Posture {
   readonly x: number;
   readonly y: number;
@@ -35,7 +35,7 @@ export interface Posture {
 const UPRIGHT: Posture = { x: 0, y: 0, tilt: 0 };
 const NECK: Place = [64, 92];
 
-/** The colour of each letter in a stamp: ramp and tone. */
+/** The color of each letter in a stamp: ramp and tone. */
 export type StampColors = Readonly<Record<string, readonly [ramp: RampName, tone: number] | undefined>>;
 
 /** Light on a ball that fills the given oval, from -1 to 1. */
@@ -48,7 +48,7 @@ export const lightOn =
     return x * LIGHT[0] - y * LIGHT[1] + depth * LIGHT[2];
   };
 
-/** A canvas of flat shapes, layered like paper cut-outs, with colours from a ramp. */
+/** A canvas of flat shapes, layered like paper cut-outs, with colors from ramps. */
 export class Card {
   private readonly ramps: (RampName | undefined)[] = Array(CARD_SIZE * CARD_SIZE).fill(undefined);
   private readonly tones = new Int8Array(CARD_SIZE * CARD_SIZE);
@@ -116,10 +116,7 @@ export class Card {
     return this;
   }
 
-  /**
-   * Draws a lock of hair or another tapered ribbon, along a curve from root to tip. The light is that of the whole
-   * hairstyle.
-   */
+  /** Draws a lock of hair or another tapered ribbon, along a curve from root to tip. */
   lock(
     curve: readonly Place[],
     width: number,
@@ -142,7 +139,7 @@ export class Card {
       const point = spine[index]!;
       const along = index / (spine.length - 1);
       const side = ((x + 0.5 - point.x) * -point.dy + (y + 0.5 - point.y) * point.dx) / point.width;
-      // Positive on the side toward the light.
+      // `lit` is positive on the side toward the light.
       const facing = point.dy * 0.6 - point.dx * 0.8;
       const lit = side * Math.sign(facing) * Math.min(1, Math.abs(facing) * 2);
       const isRim = (1 - nearest) * point.width < 1 && along > 0.04;
@@ -169,7 +166,7 @@ export class Card {
     return this;
   }
 
-  /** Parts tagged `from` cast a shadow on parts tagged `onto`. */
+  /** Draws the shadow that parts tagged `from` cast on parts tagged `onto`. */
   drop(from: readonly string[], onto: readonly string[], right: number, down: number): this {
     const shaded: number[] = [];
     forEachPlace((x, y, place) => {
@@ -187,7 +184,7 @@ export class Card {
     return this;
   }
 
-  /** Draws a line of whole pixels, only over the tags in `over` if there are any. */
+  /** Draws a line of whole pixels. `over` limits it to parts with these tags. */
   line(
     points: readonly Place[],
     ramp: RampName,
@@ -240,7 +237,7 @@ interface SpinePoint {
   readonly width: number;
 }
 
-/** The outline of a ribbon that is widest at a third of its length and pointed at the tip. */
+/** Points along a ribbon that is widest at a third of its length and pointed at the tip. */
 function ribbon([ax, ay]: Place, [bx, by]: Place, [cx, cy]: Place, width: number): readonly SpinePoint[] {
   const belly = 0.3;
   return Array.from({ length: 49 }, (_, step): SpinePoint => {
@@ -265,7 +262,7 @@ function ribbon([ax, ay]: Place, [bx, by]: Place, [cx, cy]: Place, width: number
 
 export const lightOnHair = lightOn(65, 52, 44, 50);
 
-/** The shine is one ring around the crown, which the locks break into a zigzag. */
+/** Height of the shine, a ring around the crown. The locks break it into a zigzag. */
 const ringHeight = (x: number) => 27 + ((x - 60) / 30) ** 2 * 11;
 
 function hairTone(

@@ -32,7 +32,6 @@ export const feather =
   (card) =>
     card.lock(places("88,32 104,18 112,2"), 6, ramp, { tag: "hat", isDull: true });
 
-/** A band that follows the crown of the head. */
 export const headBand =
   (ramp: RampName): Worn =>
   (card) => {
@@ -47,7 +46,6 @@ export const headBand =
     });
   };
 
-/** Leaves and blossoms round the head. */
 export const wreath =
   (leaves: RampName, blossoms: RampName): Worn =>
   (card) => {
@@ -64,13 +62,11 @@ export const wreath =
     }
   };
 
-/** A pin through a knot of hair. */
 export const hairPin =
   (ramp: RampName): Worn =>
   (card) =>
     card.line(places("54,16 98,2"), ramp, 3, 2);
 
-/** Round lenses on a thin frame. */
 export const spectacles =
   (ramp: RampName): Worn =>
   (card) => {

@@ -31,7 +31,6 @@ export const MARKS = {
     card.line(places("72,50 74,56"), skin, 5).line(places("75,70 77,78"), skin, 5);
     card.line(places("73,50 75,56"), skin, 2).line(places("76,70 78,78"), skin, 2);
   },
-  /** Dark dots along the jaw. */
   stubble: (card, skin) => {
     const jaw = outline("41,70 47,78 54,76 62,77 76,77 85,69 80,79 68,86 56,88 46,82");
     card.shape((x, y) => jaw(x, y) && Math.floor(x) % 2 === 0 && Math.floor(y + x / 2) % 2 === 0, skin, {

@@ -2,7 +2,6 @@ import type { RampName } from "../../drawing/palette";
 import type { Worn } from "./portrait";
 import { outline, oval, places } from "./shapes";
 
-/** A skull's face: glints in deep eye sockets. */
 export const skullFace =
   (bone: RampName, spark: RampName): Worn =>
   (card) => {

@@ -3,7 +3,7 @@ import type { Card } from "./card";
 
 /**
  * Mouths as rows of characters: 0 is the line between the lips, 1 and 2 are folds and shadows, W teeth, T the dark
- * inside. U, L and H are the upper lip, lower lip and shine, which only show on painted or full lips.
+ * inside, R the tongue. U, L and H are the upper lip, lower lip and shine, which are only drawn on painted lips.
  */
 export const MOUTHS = {
   calm: ["......UUU.UU......", "....000000000.....", "......LHHLLL......", ".......2222......."],
@@ -60,7 +60,7 @@ export const MOUTHS = {
 
 export type MouthName = keyof typeof MOUTHS;
 
-/** Draws a mouth. `lips` is the colour of painted lips; by default only their line shows. */
+/** Draws a mouth. `lips` is the color of painted lips. */
 export function drawMouth(card: Card, name: MouthName, top: number, skin: RampName, lips?: RampName): void {
   card.stamp(47, top, MOUTHS[name], {
     "0": lips ? [lips, 0] : [skin, 0],

@@ -25,11 +25,11 @@ export interface Sitter {
   readonly brows: BrowShapeName;
   readonly nose: NoseName;
   readonly mouth: MouthName;
-  /** The colour of painted lips. */
+  /** The color of painted lips. */
   readonly lips?: RampName;
   readonly hasLashes?: boolean;
   readonly beard?: BeardName;
-  /** The beard's colour, if it isn't the hair's. */
+  /** The beard's color, if it isn't the hair's. */
   readonly beardColor?: RampName;
   readonly marks?: readonly MarkName[];
   readonly isOld?: boolean;

@@ -18,7 +18,7 @@ export const SITTERS = {
     clothes: [shoulders({ sleeve: "cream", top: "teal" }), strip("cream", -6, 6)],
     collar: [scarf("scarlet")],
   },
-  /** An observant scout with a dry humour. */
+  /** An observant scout with a dry humor. */
   lyra: {
     skin: "skin",
     head: "heart",

@@ -48,7 +48,6 @@ export const restingHood =
     card.line(places("57,110 56,126"), cord, 3, 2).line(places("73,110 74,124"), cord, 2, 2);
   };
 
-/** A zip with a pull, from the neck down. */
 export const zip =
   (ramp: RampName): Worn =>
   (card) => {
@@ -56,7 +55,6 @@ export const zip =
     card.shape(oval(65.5, 113, 2.4, 3.4), ramp, { tag: "scarf", tone: 4 });
   };
 
-/** A badge on the chest. */
 export const badge =
   (ramp: RampName, lit: RampName): Worn =>
   (card) => {

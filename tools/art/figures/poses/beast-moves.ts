@@ -123,7 +123,7 @@ function spring(frame: number, count: number, height: number): BeastPose {
   return { ...leap, crouch: leap.crouch > 0 ? leap.crouch * height : leap.crouch };
 }
 
-/** The beast is thrown back and gives way, its legs slide apart, and it stays on the ground. */
+/** The beast is thrown back, collapses, and stays on the ground with its legs apart. */
 const COLLAPSE: readonly BeastPose[] = [
   {
     ...STANDING,

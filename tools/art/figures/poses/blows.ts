@@ -184,7 +184,7 @@ export const swordBackCut = blow({
   }),
 });
 
-/** A strike from above the head straight down. */
+/** A vertical cut from above the head. */
 export const overhead = blow({
   windUp: pose({
     bob: -2,
@@ -289,7 +289,7 @@ export const thrust = (length: number) =>
     }),
   });
 
-/** A strike with both claws from top to bottom. */
+/** A downward slash with both claws. */
 export const claws = blow({
   ready: pose({ lean: 8, nod: 4, leftHand: [6, 7, 7], rightHand: [-6, 6, 7] }),
   windUp: pose({
@@ -381,7 +381,7 @@ export const shieldBash = blow({
   }),
 });
 
-/** The heavy head comes down like a hammer, without hands. */
+/** An attack with the head, which comes down like a hammer. */
 export const headbutt = blow({
   windUp: pose({
     bob: 0,

@@ -100,7 +100,7 @@ export const rapidShot: Action = (frame) =>
     ? pose({ bob: -2, lean: 8, draw: 0.6, rightHand: [0, 11.4, 6] }, DRAWN)
     : pose({ lean: 4, shot: 9, twist: -44 }, LOOSED);
 
-/** On one knee, the archer draws a glowing arrow, and the shot pushes them back. */
+/** Draws a glowing arrow on one knee. The shot pushes the archer back. */
 export const piercingShot: Action = (frame, count) => {
   const knee = { bob: -4, leftFoot: [4, 0, 6], rightFoot: [-4, 0, -6], rightToe: 45 } as const;
   return [

@@ -10,7 +10,7 @@ export interface SwingArc {
   readonly to: number;
   /** Rotates the arc: 0 is horizontal, 90 vertical. */
   readonly roll?: number;
-  /** Three scratches instead of a blade's arc. */
+  /** Whether to draw three scratches instead of a blade's arc. */
   readonly isClawed?: boolean;
 }
 
@@ -55,8 +55,9 @@ export interface Pose {
   /** How far the upper body turns aside when seen from behind, in degrees. Otherwise it would hide the bow or gun. */
   readonly aiming: number;
   /**
-   * How far the right and the left arm are turned back in degrees, if the arm is on the near side of a side view.
-   * Otherwise it would hide the body. Negative values turn the far arm back instead.
+   * Turns the upper body in side views, in degrees, so that the near arm moves back and doesn't hide the body. The
+   * first value applies if the right arm is near, the second if the left arm is near. Negative values move the far
+   * arm back instead.
    */
   readonly opening: readonly [right: number, left: number];
   /** How far the bow string is pulled, from 0 to 1. The arrow is visible while `hasArrow` is set. */
@@ -113,7 +114,7 @@ export const pose = (changes: Partial<Pose>, base: Pose = REST): Pose => ({ ...b
 const number = (a: number, b: number, share: number) => a + (b - a) * share;
 
 /**
- * Interpolates between two poses. Values that can't be in between, such as eyes and held objects, come from the
+ * Interpolates between two poses. Values that can't be interpolated, such as eyes and held objects, come from the
  * nearer pose.
  */
 export function between(a: Pose, b: Pose, share: number): Pose {

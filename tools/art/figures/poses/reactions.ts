@@ -242,7 +242,6 @@ const GUARD = pose({
 });
 export const guard = cycle(GUARD, pose({ bob: -2 }, GUARD));
 
-/** Holds the shield in front. */
 const SHIELD = pose({
   bob: -2,
   lean: 7,
@@ -317,7 +316,7 @@ export const guardBreak = through(
   }),
 );
 
-/** Falls onto one knee or loses balance, because bosses only fall at the end. */
+/** Loses balance and falls onto one knee. Bosses only fall to the ground at the end. */
 export const stagger = through(
   pose({
     forward: -2,

@@ -37,7 +37,8 @@ const SETTLE = pose({
 });
 
 /**
- * Wide arms and a circle on the ground announce the spell. Seen from behind, the head hides the light in the hands.
+ * Wide arms and a circle on the ground announce the spell, because the head hides the light in the hands when seen
+ * from behind.
  */
 export const cast = through(
   pose({ bob: -2, circle: 7 }, GATHER),

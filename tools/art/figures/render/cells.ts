@@ -1,7 +1,7 @@
 import type { Part } from "./part";
 import { NOTHING, SAMPLES, type Samples } from "./samples";
 
-/** The part, ramp and tone of every pixel. Colours are never averaged, so that edges stay sharp. */
+/** The part, ramp and tone of every pixel. Colors are never averaged, so that edges stay sharp. */
 export interface Cells {
   readonly width: number;
   readonly height: number;
@@ -26,7 +26,7 @@ interface Candidate {
   depth: number;
 }
 
-/** Skips empty pixels, which are most of a frame. */
+/** Most pixels of a frame are empty and can be skipped. */
 function isEmpty({ part, width }: Samples, left: number, top: number): boolean {
   for (let row = 0; row < SAMPLES; row++) {
     for (let column = 0; column < SAMPLES; column++) {
@@ -81,10 +81,10 @@ export function electCells(samples: Samples, parts: readonly Part[]): Cells {
   return cells;
 }
 
-/** Index offsets of the four direct neighbours. */
+/** Index offsets of the four direct neighbors. */
 export const neighbours = ({ width }: Cells): readonly number[] => [1, -1, width, -width];
 
-/** All cells that aren't on the picture's edge, so that all their neighbours exist. */
+/** All cells that aren't on the picture's edge, so that all their neighbors exist. */
 export function* innerCells({ width, height }: Cells): Generator<number> {
   for (let y = 1; y < height - 1; y++) for (let x = 1; x < width - 1; x++) yield y * width + x;
 }

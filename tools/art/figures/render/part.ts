@@ -34,7 +34,7 @@ export interface Part extends PartOptions {
   readonly solids: readonly Solid[];
 }
 
-/** Pixels drawn by hand, such as faces. Letters are colours; other characters are transparent. */
+/** Pixels drawn by hand, such as faces. Letters are colors; other characters are transparent. */
 export interface Stamp {
   readonly x: number;
   readonly y: number;

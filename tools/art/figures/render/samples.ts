@@ -136,11 +136,11 @@ function castPart(samples: Samples, part: Part, index: number, view: View): Shad
     samples.part[sample] = index;
   };
 
-  /**
-   * Finds a start in front of the surface for all rays of a pixel. Returns undefined if they all miss, which most
-   * pixels of the bounds do.
-   */
   const pixelRadius = PIXEL_RADIUS / zoom;
+  /**
+   * Returns a depth in front of the surface where all rays of a pixel can start, or undefined if they all miss. Most
+   * pixels within the bounds are misses.
+   */
   const nearestStart = (pixelX: number, pixelY: number): number | undefined => {
     const u = (pixelX + 0.5 - originX) / zoom;
     const v = (originY - pixelY - 0.5) / zoom;
@@ -201,7 +201,7 @@ function castPart(samples: Samples, part: Part, index: number, view: View): Shad
   };
 }
 
-/** Maximum steps when searching for a shadow, each half a pixel of the model. */
+/** Maximum number of steps when searching for a shadow. Each step is half a pixel of the model. */
 const SHADOW_STEPS = 9;
 
 /** Casts shadows: follows a ray from each sample toward the light, and darkens the sample if a part is in the way. */
@@ -216,7 +216,7 @@ function castShadows(samples: Samples, parts: readonly Part[], zoom: number): vo
       rise: (LIGHT[2] / flat) * distance,
     };
   });
-  // Group names as numbers, which are faster to compare. Parts without shadows have none.
+  // Group names as numbers, which are faster to compare. Parts without shadows have -1.
   const groups = new Map<string | undefined, number>();
   const groupOf = parts.map(({ group, flatTone }) => {
     if (flatTone !== undefined) return -1;

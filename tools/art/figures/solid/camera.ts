@@ -1,9 +1,6 @@
 import { add, dot, type Frame, type Vector } from "./vectors";
 
-/**
- * Figures are seen from 25° above. The ground is drawn from a steeper angle, but that would hide their faces behind
- * their hair.
- */
+/** Figures are seen from 25° above. The ground is drawn from a steeper angle, at which hair would hide the faces. */
 const PITCH = (25 * Math.PI) / 180;
 
 export const UP: Vector = [0, Math.cos(PITCH), -Math.sin(PITCH)];

@@ -6,7 +6,7 @@ import { childFrame } from "../solid/vectors";
 
 const METAL: PartOptions["steps"] = [-0.3, 0.2, 0.7, 0.93];
 
-/** Plate armour with a cloth tabard over it. */
+/** Plate armor with a cloth tabard over it. */
 export const plate =
   ({ cloth = "scarlet", trim = "gold" }: { cloth?: RampName; trim?: RampName } = {}): Garment =>
   ({ look, put, torso, pelvis, pose }) => {
@@ -86,7 +86,6 @@ export const helm =
     put("plume", head, plume, feathers, { blend: 2, group: "plume" });
   };
 
-/** An open helmet that leaves the face free. */
 export const openHelm =
   ({ ramp = "steel", trim = "gold" }: HelmOptions = {}): Garment =>
   ({ put, head }) => {
@@ -97,7 +96,7 @@ export const openHelm =
     });
   };
 
-/** The boss's armour. It has more detail than other armour, because the boss is so large. */
+/** The boss's armor. It has more detail than other armor, because the boss is so large. */
 export const wardenArmour =
   ({ metal, trim, fire }: { metal: RampName; trim: RampName; fire: RampName }): Garment =>
   ({ put, torso, pelvis }) => {

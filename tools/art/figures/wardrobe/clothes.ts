@@ -187,7 +187,6 @@ export const satchel =
     });
   };
 
-/** Arrows on the back. */
 export const quiver: Garment = ({ put, torso }) => {
   const from = [-3, 2, -6] as const;
   const to = [4, 13, -6.4] as const;
@@ -199,7 +198,6 @@ export const quiver: Garment = ({ put, torso }) => {
   put("feathers", torso, "cream", feathers, { group: "quiver" });
 };
 
-/** A sheath at the left hip. */
 export const sheath: Garment = ({ put, pelvis }) => {
   put("sheath", pelvis, "leather", [rod([6.4, 1.6, 2.4], [8, -2.4, -8], 1.15, 0.9)], {
     group: "sheath",

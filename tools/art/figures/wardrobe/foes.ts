@@ -67,7 +67,7 @@ export const rags =
     put("skirt", pelvis, ramp, [cloth, torn], { group: "torso" });
   };
 
-/** Moss that has grown over armour. */
+/** Moss that has grown over armor. */
 export const overgrowth: Garment = ({ put, torso, head }) => {
   put("moss-shoulder", torso, "moss", [ball(7, 12.4, 0, 3.8, 2, 3.8), rod([8, 12, 2], [9, 7, 3], 1.8, 0.8)], {
     group: "moss",

@@ -22,7 +22,7 @@ export const wizardHat =
     });
   };
 
-/** A low hat with a broad brim: straw for farmers, felt for travellers. */
+/** A low hat with a broad brim: straw for farmers, felt for travelers. */
 export const broadHat =
   ({
     ramp = "blond",
@@ -95,7 +95,7 @@ export const beard =
     );
   };
 
-/** A waxed moustache with its ends turned up, and a pointed chin. */
+/** A waxed moustache with its ends turned up, and a pointed beard on the chin. */
 export const goatee =
   (ramp: RampName): Garment =>
   ({ put, head }) => {
@@ -107,7 +107,6 @@ export const goatee =
     put("goatee", head, ramp, [rod([0, -8.4, 7], [0, -11, 7], 2, 0.8)], { group: "goatee" });
   };
 
-/** Flowers or leaves woven into a ring. */
 export const wreath =
   (leaves: RampName, blossoms: RampName): Garment =>
   ({ put, head }) => {
@@ -131,7 +130,6 @@ export const wreath =
     );
   };
 
-/** A ring of points round the brow. */
 export const crown =
   (ramp: RampName): Garment =>
   ({ put, head }) => {

@@ -29,7 +29,7 @@ export function drawMagic({ look, pose, put, root, hands }: Figure): void {
   }
   if (pose.circle) {
     const ground = { ...WORLD, origin: [away[0], 0.5, away[2]] as const };
-    // The space below the feet is about the same for large and small figures.
+    // The maximum size is the same for large and small figures, because the space below their feet is about the same.
     const radius = Math.min(pose.circle, 20) / look.zoom;
     const rings = [groundRing(radius, 0.9), ...(pose.circle > 8 ? [groundRing(radius * 0.7, 0.5)] : [])];
     put("circle", ground, look.magic, rings, { ...LIT, flatTone: 3, group: "circle", weight: 1.2 });

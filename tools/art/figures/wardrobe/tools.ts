@@ -80,7 +80,7 @@ interface FirearmOptions {
   readonly stock?: number;
   readonly body?: RampName;
   readonly barrel?: RampName;
-  /** The colour of the muzzle flash. */
+  /** The color of the muzzle flash. */
   readonly flash?: RampName;
 }
 

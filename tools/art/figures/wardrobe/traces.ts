@@ -7,7 +7,7 @@ import { placed, rod, type Solid } from "../solid/solids";
 import { add, childFrame, type Frame, placeIn, scale, type Vector, WORLD } from "../solid/vectors";
 import { gripOf } from "./weapons";
 
-/** Colours of an attack's trace: its edge and its tail. */
+/** Colors of an attack's trace: its edge and its tail. */
 export interface TraceColors {
   readonly edge: RampName;
   readonly tail: RampName;

@@ -19,7 +19,7 @@ import {
   WORLD,
 } from "../solid/vectors";
 
-/** Thin parts need additional weight, or they have gaps. */
+/** Thin parts need a higher weight when the renderer chooses a part for each pixel. Otherwise they have gaps. */
 const THIN = 1.3;
 
 /** Returns points along the weapon from the right hand, and the direction across its flat side. */
@@ -183,7 +183,6 @@ export const bow =
     });
   };
 
-/** A shield on the left arm. */
 export const shield =
   ({
     ramp = "scarlet",
@@ -212,7 +211,6 @@ export const shield =
     });
   };
 
-/** A lantern in the right hand. */
 export const lantern: Garment = ({ put, hands }) => {
   const [x, y, z] = hands.right;
   put("lantern", { ...WORLD, origin: [x, y - 5.2, z] }, "flame", [ball(0, 0, 0, 2.3, 2.8, 2.3)], {

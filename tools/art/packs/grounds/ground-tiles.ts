@@ -7,7 +7,7 @@ import { TILE } from "../../terrain/tile-size";
 import { type WallLook, wallTile } from "../../terrain/wall-tiles";
 import type { Edge, SurfaceLooks } from "./surface-look";
 
-/** A material with its pattern or wall drawn in its own colour. */
+/** A material with its pattern or wall drawn in its own color. */
 interface PreparedMaterial {
   readonly paint: Paint;
   readonly texture?: Surface;

@@ -7,14 +7,14 @@ import { TILE } from "../../terrain/tile-size";
 import { SCENERY_OF_PACK, SCENERY_OF_TILESET } from "./looks";
 
 /**
- * Draws a piece in its main colour, at most as large as its cells. `base` is the colour of the ground below it or the
+ * Draws a piece in its main color, at most as large as its cells. `base` is the color of the ground below it or the
  * wall around it.
  */
 type DrawScenery = (paint: Paint, base: Paint) => Surface;
 /** Draw functions by the piece's id, without the pack's prefix. */
 export type SceneryLooks = Readonly<Record<string, DrawScenery>>;
 
-/** Pieces without a one-cell version have no colour in the records. Their drawings set the colour instead. */
+/** Pieces without a one-cell version have no color in the records. Their drawings set the color instead. */
 const UNNAMED: Paint = "wood";
 
 /**

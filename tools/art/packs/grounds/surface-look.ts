@@ -3,7 +3,7 @@ import type { ContourStyle } from "../../terrain/contour";
 import type { Surface } from "../../terrain/surface";
 import type { WallLook } from "../../terrain/wall-tiles";
 
-/** Returns the colour ramp of one of the pack's materials. */
+/** Returns the color ramp of one of the pack's materials. */
 type PaintOf = (materialId: string) => Paint;
 
 interface Ground {
@@ -20,7 +20,7 @@ export interface Edge {
   readonly style: (outside: Ground, inside: Ground) => ContourStyle;
 }
 
-/** The look of one material. Its colour comes from the pack's record. */
+/** The look of one material. Its color comes from the pack's record. */
 type SurfaceLook =
   | {
       /** A seamless texture of 64 × 64 pixels. */

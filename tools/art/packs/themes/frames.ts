@@ -8,7 +8,7 @@ import type { Genre } from "../genre";
  * uniform along their length, and all details are in the corners.
  */
 
-/** The colours of a frame. */
+/** The colors of a frame. */
 interface FramePaints {
   readonly ink: Paint;
   readonly panel: Paint;
@@ -144,7 +144,7 @@ export function frameStyle(word: string, genre: Genre): FrameStyle {
 /** Sides toward the light are brighter. */
 const turned = (level: number, lit: boolean) => (lit ? level : Math.max(1, level - 1));
 
-/** Draws a frame with its corners around a middle. `middle` returns the level or colour of each row. */
+/** Draws a frame with its corners around a middle. `middle` returns the level or color of each row. */
 export function drawFrame(
   { width, height }: GenreThemePiece,
   paints: FramePaints,

@@ -3,7 +3,7 @@ import { fromHex } from "@halvane/shared/pixels/colors";
 
 export type ViewPalette = GenreThemePiece["palette"];
 
-/** Mixes two colours. Returns hex. */
+/** Mixes two colors. Returns hex. */
 export function mix(from: string, to: string, share: number): `#${string}` {
   const [a, b] = [fromHex(from), fromHex(to)];
   const channel = (index: 0 | 1 | 2) =>
@@ -13,7 +13,7 @@ export function mix(from: string, to: string, share: number): `#${string}` {
   return `#${channel(0)}${channel(1)}${channel(2)}`;
 }
 
-/** Interpolates between several colours, including both ends. */
+/** Interpolates between several colors, including both ends. */
 export function between(stops: readonly string[], count: number): string[] {
   return Array.from({ length: count }, (_, index) => {
     const place = (index / (count - 1)) * (stops.length - 1);

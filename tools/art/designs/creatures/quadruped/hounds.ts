@@ -16,7 +16,7 @@ interface Hound extends Build {
   readonly mane?: number;
   /** A band round the neck. */
   readonly hasCollar?: boolean;
-  /** Whether muzzle, chest and paws have the second colour. */
+  /** Whether muzzle, chest and paws have the second color. */
   readonly isMarked?: boolean;
 }
 

@@ -5,7 +5,7 @@ import { ACCENT } from "../stage";
 type Drawings = readonly [readonly string[], readonly string[]];
 
 /**
- * An animal that is too small for solids, so it is drawn by hand. Digits are levels of the body's colour, letters are
+ * An animal that is too small for solids, so it is drawn by hand. Digits are levels of the body's color, letters are
  * those of `letters`. Light comes from straight above, so that the side view can be mirrored and turned upside down.
  */
 export interface SmallAnimal {

@@ -10,7 +10,7 @@ import type { SceneryLooks } from "../scenery-pictures";
 
 /** Cold light for working devices. */
 const COLD = "cyan";
-/** The only warm colour, for living areas and danger. */
+/** The only warm color, for living areas and danger. */
 const WARM = "gold";
 
 export const SCI_FI_SCENERY_LOOKS: SceneryLooks = {
