@@ -1,6 +1,6 @@
 import { facesOf } from "./face-features";
 import type { Garment, Look } from "./figure";
-import { plate, shoulderPlate } from "./wardrobe/armour";
+import { plate, shoulderPlate } from "./wardrobe/armor";
 import { cloak, dress, quiver, scarf, sheath, tunic } from "./wardrobe/clothes";
 import { hairBand } from "./wardrobe/hair";
 import { beard, wizardHat } from "./wardrobe/headwear";

@@ -4,7 +4,7 @@ import { FACES } from "./faces";
 /** Rows drawn over a face in front, three-quarter and side view. A dot leaves the pixel unchanged. */
 type Overlay = readonly [front: readonly string[], quarter: readonly string[], side: readonly string[]];
 
-const layOver = (rows: readonly string[], overlay: readonly string[]): readonly string[] =>
+const overlayRows = (rows: readonly string[], overlay: readonly string[]): readonly string[] =>
   Array.from({ length: Math.max(rows.length, overlay.length) }, (_, row) =>
     Array.from({ length: 16 }, (__, column) => {
       const over = overlay[row]?.[column] ?? ".";
@@ -93,7 +93,7 @@ export function facesOf(eyes: string, face = "", hasGlasses = false): readonly F
   return FACES.map((drawings, angle) => {
     const lay = (rows: readonly string[], from: readonly (Overlay | undefined)[]) =>
       from.reduce<readonly string[]>(
-        (face, overlay) => (overlay ? layOver(face, overlay[angle]!) : face),
+        (face, overlay) => (overlay ? overlayRows(face, overlay[angle]!) : face),
         rows,
       );
     const moods = Object.entries(drawings).map(([mood, rows]) => [

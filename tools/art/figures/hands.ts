@@ -4,8 +4,8 @@ import { HERO_WEAPON_ACTIONS, ILLUSTRATED_CAST } from "@halvane/shared/content/s
 import { wholePixels } from "@halvane/shared/content/starter/figures/whole-pixels";
 import { BEASTS } from "./beasts";
 import { HEROES } from "./cast";
+import { ENEMIES, ENEMY_ACTIONS, wardenLook } from "./enemies";
 import type { Look } from "./figure";
-import { FOE_ACTIONS, FOES, wardenLook } from "./foes";
 import { HEADINGS, type Heading } from "./heading";
 import { posePerson } from "./person";
 import { ACTIONS } from "./poses/actions";
@@ -17,7 +17,7 @@ const TABLE = fileURLToPath(
   new URL("../../../packages/shared/src/content/starter/pictures/hands.json", import.meta.url),
 );
 
-const LOOKS: Readonly<Record<string, Look>> = { ...HEROES, ...FOES };
+const LOOKS: Readonly<Record<string, Look>> = { ...HEROES, ...ENEMIES };
 
 function placeInPixels(hand: Vector, zoom: number): string {
   const [right, up] = project(hand);
@@ -34,7 +34,7 @@ function handsIn(key: string, action: string, frame: number, count: number, head
   const look = key === "grave_warden" ? wardenLook(action, frame, count) : LOOKS[key]!;
   const { hands } = posePerson(
     look,
-    (FOE_ACTIONS[key] ?? ACTIONS)[action]!(frame, count),
+    (ENEMY_ACTIONS[key] ?? ACTIONS)[action]!(frame, count),
     heading,
     action,
   ).figure;

@@ -13,8 +13,8 @@ import { BEASTS } from "./beasts";
 import { HEROES } from "./cast";
 import { EFFECTS } from "./effects/effects";
 import { PROJECTILES, SHADOWS } from "./effects/projectiles";
+import { ENEMIES, ENEMY_ACTIONS, wardenLook } from "./enemies";
 import type { Look } from "./figure";
-import { FOE_ACTIONS, FOES, wardenLook } from "./foes";
 import { CARDINAL_HEADINGS } from "./heading";
 import { drawPerson } from "./person";
 import { drawPortrait } from "./portraits/portrait";
@@ -39,7 +39,9 @@ const asBeast =
 export const ARTISTS: Readonly<Record<string, DrawFrame>> = {
   ...Object.fromEntries(Object.entries(VILLAGERS).map(([key, look]) => [key, asPerson(look, CALM_ACTIONS)])),
   ...Object.fromEntries(Object.entries(HEROES).map(([key, look]) => [key, asPerson(look)])),
-  ...Object.fromEntries(Object.entries(FOES).map(([key, look]) => [key, asPerson(look, FOE_ACTIONS[key])])),
+  ...Object.fromEntries(
+    Object.entries(ENEMIES).map(([key, look]) => [key, asPerson(look, ENEMY_ACTIONS[key])]),
+  ),
   ...Object.fromEntries(Object.entries(BEASTS).map(([key, beast]) => [key, asBeast(beast)])),
   grave_warden: (action, frame, count, heading, view) =>
     drawPerson(
@@ -49,7 +51,7 @@ export const ARTISTS: Readonly<Record<string, DrawFrame>> = {
       count,
       heading,
       view,
-      FOE_ACTIONS.grave_warden,
+      ENEMY_ACTIONS.grave_warden,
     ),
 };
 

@@ -22,7 +22,7 @@ const MARGIN = 16;
 const FREE_RIM = 1;
 
 /** How far to shift pixels between `first` and `last` so that they fit into `length`. */
-function wayInside(first: number, last: number, length: number): number {
+function shiftIntoFrame(first: number, last: number, length: number): number {
   const before = FREE_RIM - first;
   const after = length - 1 - FREE_RIM - last;
   if (before > 0 && after < 0) return Math.round((before + after) / 2);
@@ -50,8 +50,8 @@ function fitIntoFrame(drawing: ImageBuffer, isSteady: boolean): ImageBuffer {
       number,
       number,
     ];
-  const x = isSteady ? 0 : wayInside(...range(columns), width);
-  const y = isSteady ? 0 : wayInside(...range(rows), height);
+  const x = isSteady ? 0 : shiftIntoFrame(...range(columns), width);
+  const y = isSteady ? 0 : shiftIntoFrame(...range(rows), height);
   return cropPicture(drawing, MARGIN - x, MARGIN - y, width, height);
 }
 

@@ -2,7 +2,7 @@ import type { VillagerId } from "@halvane/shared/content/starter/figures/sprite-
 import { armedFor, PERSON, ROBED } from "./cast";
 import { facesOf } from "./face-features";
 import type { Look } from "./figure";
-import { openHelm, plate } from "./wardrobe/armour";
+import { openHelm, plate } from "./wardrobe/armor";
 import { bandages, cloak, dress, satchel, scarf, tunic } from "./wardrobe/clothes";
 import { hairBand } from "./wardrobe/hair";
 import { beard, broadHat, goatee, hood, wreath } from "./wardrobe/headwear";

@@ -7,7 +7,7 @@ import { characterColors } from "../designs/people/colors";
 import { roleOf } from "../designs/people/roles";
 import { sitterOf } from "../designs/people/sitter";
 import type { PicturesOfPack } from "../drawing/picture-family";
-import { hangOnWall } from "../figures/portraits/backdrop";
+import { addBackground } from "../figures/portraits/backdrop";
 import { drawPortrait } from "../figures/portraits/portrait";
 
 export const picturesOf: PicturesOfPack = (pack) =>
@@ -23,7 +23,7 @@ export const picturesOf: PicturesOfPack = (pack) =>
         path: packCharacterPortraitPath(pack.id, id),
         record: { design, role, wall },
         draw: () =>
-          hangOnWall(
+          addBackground(
             colorDrawing(
               drawPortrait(sitterOf(design, role, `${pack.id} ${id}`)),
               characterColors(design, 0),

@@ -1,7 +1,7 @@
 import { fromHex } from "@halvane/shared/pixels/colors";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { HEROES } from "../figures/cast";
-import { FOES } from "../figures/foes";
+import { ENEMIES } from "../figures/enemies";
 import type { Heading } from "../figures/heading";
 import { drawPerson } from "../figures/person";
 import { Landscape, ridge, tinted } from "./landscape";
@@ -122,7 +122,7 @@ function horde(view: Landscape): void {
     { kind: "armored", x: 292, zoom: 1.2, step: 1, heading: 7, down: 36 },
   ];
   for (const { kind, x, zoom, step, heading, down = 3 } of walkers)
-    person(view, { ...FOES[kind], zoom }, "walk", step, heading, [x, graveyardHill(x) + down], SILHOUETTE);
+    person(view, { ...ENEMIES[kind], zoom }, "walk", step, heading, [x, graveyardHill(x) + down], SILHOUETTE);
 }
 
 /** The line of the hill that rises from the graveyard to the houses. */

@@ -1,6 +1,6 @@
 import type { Garment } from "../../figures/figure";
-import * as blows from "../../figures/poses/blows";
-import { bowRelease } from "../../figures/poses/deeds";
+import { bowRelease } from "../../figures/poses/activities";
+import * as attacks from "../../figures/poses/attacks";
 import { type Action, pose, through } from "../../figures/poses/pose";
 import { quiver } from "../../figures/wardrobe/clothes";
 import * as tools from "../../figures/wardrobe/tools";
@@ -122,19 +122,19 @@ export const handBelow =
   };
 
 const swing = (weapon: Garment, more: Partial<Arms> = {}): Arms => ({
-  attack: handBelow(14, inFour(blows.swordCut)),
+  attack: handBelow(14, inFour(attacks.swordCut)),
   weapon,
   ...more,
 });
 const smash = (weapon: Garment): Arms => ({
   attack: (frame, count) => ({
-    ...handBelow(14, inFour(blows.overhead))(frame, count),
+    ...handBelow(14, inFour(attacks.overhead))(frame, count),
     burst: undefined,
   }),
   weapon,
 });
 const stab = (weapon: Garment, length: number, more: Partial<Arms> = {}): Arms => ({
-  attack: handBelow(14, inFour(blows.thrust(length))),
+  attack: handBelow(14, inFour(attacks.thrust(length))),
   weapon,
   ...more,
 });
@@ -145,11 +145,11 @@ const LEVELLED = spear({ length: 10, back: 7 });
 /** Hides the rear half of a levelled spear, which wouldn't fit into the frame. */
 const halfHeld: Garment = (figure) => (figure.pose.blade[1] > 0.9 ? CARRIED : LEVELLED)(figure);
 
-const LONG_CUT = handBelow(10, inFour(blows.swordCut));
+const LONG_CUT = handBelow(10, inFour(attacks.swordCut));
 
 export const ARMS = {
   fists: { attack: punch },
-  claws: { attack: inFour(blows.claws) },
+  claws: { attack: inFour(attacks.claws) },
   sword: swing(sword({ length: 12.5 })),
   swordAndShield: swing(sword({ length: 12.5 }), { gear: [shield({ ramp: "blue", rim: "steel" })] }),
   greatsword: smash(sword({ length: 12.6, width: 2, hilt: "iron" })),

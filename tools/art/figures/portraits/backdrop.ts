@@ -25,7 +25,7 @@ const DITHER = [
 ] as const;
 
 /** Adds a background that is lit behind the head and darker in the corners. */
-export function hangOnWall(portrait: ImageBuffer, wall: ColorValue): ImageBuffer {
+export function addBackground(portrait: ImageBuffer, wall: ColorValue): ImageBuffer {
   const ramp = colorRamp(evenlyBright(wall));
   const image = { ...portrait, data: new Uint8ClampedArray(portrait.data) };
   for (let y = 0; y < image.height; y++) {

@@ -37,7 +37,7 @@ function isEmpty({ part, width }: Samples, left: number, top: number): boolean {
 }
 
 /** Chooses the part and ramp of each pixel by the majority of its samples. */
-export function electCells(samples: Samples, parts: readonly Part[]): Cells {
+export function resolveSamples(samples: Samples, parts: readonly Part[]): Cells {
   const width = samples.width / SAMPLES;
   const height = samples.height / SAMPLES;
   const cells: Cells = {
@@ -82,7 +82,7 @@ export function electCells(samples: Samples, parts: readonly Part[]): Cells {
 }
 
 /** Index offsets of the four direct neighbors. */
-export const neighbours = ({ width }: Cells): readonly number[] => [1, -1, width, -width];
+export const neighborOffsets = ({ width }: Cells): readonly number[] => [1, -1, width, -width];
 
 /** All cells that aren't on the picture's edge, so that all their neighbors exist. */
 export function* innerCells({ width, height }: Cells): Generator<number> {

@@ -1,4 +1,4 @@
-import { type Cells, innerCells, neighbours } from "./cells";
+import { type Cells, innerCells, neighborOffsets } from "./cells";
 import type { Part } from "./part";
 
 const SOFT = 1;
@@ -35,7 +35,7 @@ function dropSpecks({ width }: Cells, lines: Uint8Array): void {
 /** Draws lines inside a figure where one part overlaps another. */
 export function drawInnerLines(cells: Cells, parts: readonly Part[]): void {
   const lines = new Uint8Array(cells.part.length);
-  const around = neighbours(cells);
+  const around = neighborOffsets(cells);
   for (const cell of innerCells(cells)) {
     const part = parts[cells.part[cell]!];
     if (!part || part.flatTone !== undefined) continue;

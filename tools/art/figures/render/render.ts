@@ -2,7 +2,7 @@ import type { Rgba } from "@halvane/shared/pixels/colors";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { INK, RAMP_NAMES, RAMPS } from "../../drawing/palette";
 import { setPixel } from "../../drawing/picture";
-import { type Cells, electCells } from "./cells";
+import { type Cells, resolveSamples } from "./cells";
 import { drawInnerLines } from "./lines";
 import type { Part, Stamp, View } from "./part";
 import { takeSamples } from "./samples";
@@ -57,7 +57,7 @@ function drawOutline(image: ImageBuffer, cells: Cells, parts: readonly Part[]): 
 
 /** Renders solids as pixel art: one part and one tone per pixel, even areas, and lines only where parts overlap. */
 export function renderParts(parts: readonly Part[], view: View, stamps: readonly Stamp[] = []): ImageBuffer {
-  const cells = electCells(takeSamples(parts, view), parts);
+  const cells = resolveSamples(takeSamples(parts, view), parts);
   tidyCells(cells, parts);
   drawInnerLines(cells, parts);
   const image = createImage(view.width, view.height);

@@ -1,10 +1,10 @@
-import { type Cells, innerCells, neighbours } from "./cells";
+import { type Cells, innerCells, neighborOffsets } from "./cells";
 import type { Part } from "./part";
 
 /** Removes single pixels that stick out, fills single gaps, and merges isolated pixels with the part around them. */
 function tidyShape(cells: Cells, parts: readonly Part[]): void {
   const { part, ramp, tone, depth } = cells;
-  const around = neighbours(cells);
+  const around = neighborOffsets(cells);
   const isThin = (cell: number) => parts[part[cell]!]!.weight !== undefined;
   const join = (cell: number, other: number) => {
     part[cell] = part[other]!;
@@ -31,7 +31,7 @@ function tidyShape(cells: Cells, parts: readonly Part[]): void {
 /** Replaces an isolated tone with the most common one next to it. */
 function tidyLight(cells: Cells): void {
   const { part, ramp, tone } = cells;
-  const around = neighbours(cells);
+  const around = neighborOffsets(cells);
   const next = tone.slice();
   for (const cell of innerCells(cells)) {
     if (part[cell]! < 0) continue;

@@ -1,7 +1,7 @@
 import { attackPhases } from "@halvane/shared/content/starter/figures/action-phases";
 import { type Action, between, type Pose, pose, REST } from "./pose";
 
-interface Blow {
+interface AttackPoses {
   readonly ready?: Pose;
   readonly windUp: Pose;
   readonly strike: Pose;
@@ -13,8 +13,8 @@ interface Blow {
  * An attack: wind-up, hit, follow-through and recovery. The hit is in the frames in which the game checks for
  * contact.
  */
-const blow =
-  ({ ready = REST, windUp, strike, follow, recover }: Blow): Action =>
+const attack =
+  ({ ready = REST, windUp, strike, follow, recover }: AttackPoses): Action =>
   (frame, count) => {
     const { startupFrames, activeFrames } = attackPhases(count);
     const struck = frame - startupFrames.length;
@@ -28,7 +28,7 @@ const blow =
 const STANCE = { leftFoot: [3.4, 0, 5], rightFoot: [-3.6, 0, -4.5] } as const;
 
 /** A cut from the right side to the left. */
-export const swordCut = blow({
+export const swordCut = attack({
   windUp: pose({
     bob: -3,
     forward: -3,
@@ -83,7 +83,7 @@ export const swordCut = blow({
 });
 
 /** A wide arc with a long blade, and a single frame that hits. */
-export const greatswordSweep = blow({
+export const greatswordSweep = attack({
   windUp: pose({
     bob: -3,
     forward: -3,
@@ -123,7 +123,7 @@ export const greatswordSweep = blow({
 });
 
 /** A cut back from the left side to the right. */
-export const swordBackCut = blow({
+export const swordBackCut = attack({
   ready: pose({
     bob: -1,
     forward: 1,
@@ -185,7 +185,7 @@ export const swordBackCut = blow({
 });
 
 /** A vertical cut from above the head. */
-export const overhead = blow({
+export const overhead = attack({
   windUp: pose({
     bob: -2,
     forward: -3,
@@ -236,7 +236,7 @@ export const overhead = blow({
 
 /** A thrust straight ahead. `length` is the weapon's length. */
 export const thrust = (length: number) =>
-  blow({
+  attack({
     windUp: pose({
       bob: -3,
       forward: -4,
@@ -290,7 +290,7 @@ export const thrust = (length: number) =>
   });
 
 /** A downward slash with both claws. */
-export const claws = blow({
+export const claws = attack({
   ready: pose({ lean: 8, nod: 4, leftHand: [6, 7, 7], rightHand: [-6, 6, 7] }),
   windUp: pose({
     bob: 0,
@@ -330,7 +330,7 @@ export const claws = blow({
 });
 
 /** A push with the whole body behind the shield. */
-export const shieldBash = blow({
+export const shieldBash = attack({
   windUp: pose({
     bob: -4,
     forward: -3,
@@ -382,7 +382,7 @@ export const shieldBash = blow({
 });
 
 /** An attack with the head, which comes down like a hammer. */
-export const headbutt = blow({
+export const headbutt = attack({
   windUp: pose({
     bob: 0,
     forward: -4,

@@ -1,13 +1,13 @@
 import { armedFor, PERSON, ROBED } from "./cast";
 import type { Look } from "./figure";
 import { CALM_ACTIONS } from "./poses/actions";
-import * as blows from "./poses/blows";
-import * as deeds from "./poses/deeds";
+import * as activities from "./poses/activities";
+import * as attacks from "./poses/attacks";
 import { idle, shamble, shambleIdle } from "./poses/gaits";
 import { type Action, pose, through } from "./poses/pose";
 import * as reactions from "./poses/reactions";
 import * as spells from "./poses/spells";
-import { antlerHelm, helm, plate, wardenArmour } from "./wardrobe/armour";
+import { antlerHelm, helm, plate, wardenArmor } from "./wardrobe/armor";
 import { cloak, dress } from "./wardrobe/clothes";
 import {
   boneCollar,
@@ -18,14 +18,14 @@ import {
   rags,
   sporeBody,
   thorns,
-} from "./wardrobe/foes";
+} from "./wardrobe/enemies";
 import { hood } from "./wardrobe/headwear";
 import { traces } from "./wardrobe/traces";
 import { shield, staff, sword } from "./wardrobe/weapons";
 
 const HELMED = { hasEars: false, hasFace: false, hasSlitEyes: true } as const;
 
-export const FOES = {
+export const ENEMIES = {
   shambler: {
     ...PERSON,
     skin: "zombie",
@@ -119,7 +119,7 @@ const warden = (fire: "wisp" | "ember", cloth: "clover" | "scarlet"): Look => ({
   traces: fire === "wisp" ? { edge: "wisp", tail: "clover" } : { edge: "flame", tail: "ember" },
   clothes: [
     cloak({ ramp: cloth, length: 19 }),
-    wardenArmour({ metal: "obsidian", trim: "gold", fire }),
+    wardenArmor({ metal: "obsidian", trim: "gold", fire }),
     traces,
   ],
   headwear: [antlerHelm({ metal: "obsidian", trim: "gold", antlers: "bone" })],
@@ -174,13 +174,13 @@ const RELIEVED = [
 ];
 
 /** Actions that undead and wild enemies animate differently from people. */
-export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
-  shambler: { ...CALM_ACTIONS, idle: shambleIdle, walk: shamble, attack: blows.claws },
-  armored: { ...CALM_ACTIONS, attack: blows.swordCut, "heavy-attack": blows.overhead },
-  grave_caller: { ...CALM_ACTIONS, attack: blows.swordCut, summon: spells.summon },
+export const ENEMY_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
+  shambler: { ...CALM_ACTIONS, idle: shambleIdle, walk: shamble, attack: attacks.claws },
+  armored: { ...CALM_ACTIONS, attack: attacks.swordCut, "heavy-attack": attacks.overhead },
+  grave_caller: { ...CALM_ACTIONS, attack: attacks.swordCut, summon: spells.summon },
   spitter: {
     ...CALM_ACTIONS,
-    attack: blows.headbutt,
+    attack: attacks.headbutt,
     charge: through(
       pose({ lean: -4, leftHand: [7, 6, 5], rightHand: [-7, 6, 5], magic: 1 }),
       pose({ bob: 1, lean: -12, nod: -10, leftHand: [9, 9, 2], rightHand: [-9, 9, 2], magic: 2.6 }),
@@ -189,9 +189,9 @@ export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action
   },
   grave_warden: {
     ...CALM_ACTIONS,
-    turn: deeds.turnAround,
-    "basic-attack": blows.swordCut,
-    "heavy-attack": blows.overhead,
+    turn: activities.turnAround,
+    "basic-attack": attacks.swordCut,
+    "heavy-attack": attacks.overhead,
     "ranged-attack": spells.cast,
     summon: spells.summon,
     stagger: reactions.stagger,
@@ -216,8 +216,8 @@ export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action
       rightHand: [-9, 4, 4],
       lift: 0.5,
     }),
-    "phase2-attack1": blows.swordBackCut,
-    "phase2-attack2": blows.whirl,
+    "phase2-attack1": attacks.swordBackCut,
+    "phase2-attack2": attacks.whirl,
     relieved: (frame) => RELIEVED[frame]!,
   },
 };

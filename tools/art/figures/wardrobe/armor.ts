@@ -97,7 +97,7 @@ export const openHelm =
   };
 
 /** The boss's armor. It has more detail than other armor, because the boss is so large. */
-export const wardenArmour =
+export const wardenArmor =
   ({ metal, trim, fire }: { metal: RampName; trim: RampName; fire: RampName }): Garment =>
   ({ put, torso, pelvis }) => {
     const steps: PartOptions["steps"] = [-0.3, 0.2, 0.68, 0.92];
