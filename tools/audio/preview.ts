@@ -52,8 +52,8 @@ function drawNotes(image: ImageBuffer, score: Score, spec: GenreAudioSpec): void
   };
   for (let beat = 0; beat < loopBeats; beat++) {
     const x = Math.round((beat / loopBeats) * WIDTH);
-    const grey = beat % 4 === 0 ? 110 : 45;
-    for (let y = 0; y < ROLL; y++) setPixel(image, x, y, [grey, grey, grey, 255]);
+    const gray = beat % 4 === 0 ? 110 : 45;
+    for (let y = 0; y < ROLL; y++) setPixel(image, x, y, [gray, gray, gray, 255]);
   }
   [...notes].reverse().forEach(([name, part], index) => {
     const color = name === LEAD ? ([255, 220, 90] as const) : PART_COLORS[index % PART_COLORS.length]!;

@@ -21,8 +21,8 @@ export function hit(
 ): Float32Array {
   const material: Material = MATERIALS[name];
   const random = randomOf(`${name}${seed}`);
-  const [colour, q] = material.noise;
-  const noiseFrequency = clamp(colour * (0.7 + 0.5 * hardness) * Math.sqrt(pitch), 80, 8000);
+  const [color, q] = material.noise;
+  const noiseFrequency = clamp(color * (0.7 + 0.5 * hardness) * Math.sqrt(pitch), 80, 8000);
   const contact = createFilter("band", noiseFrequency, q);
   const soften = createFilter("low", 7500);
   // Materials with a long ring have pairs of slightly detuned tones, which beat.

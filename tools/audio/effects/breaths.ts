@@ -48,11 +48,11 @@ export function hiss(
   { kind = "band", q = 0.7, attack = 0.002, ring = 0.05, seed = 1 }: Hiss = {},
 ): Float32Array {
   const random = randomOf(`hiss${seed}`);
-  const colour = createFilter(kind, frequency, q);
+  const color = createFilter(kind, frequency, q);
   const soften = createFilter("low", 8000);
   return shape(attack + ring * 5, (time) => {
     const loudness = time < attack ? time / attack : Math.exp(-(time - attack) / ring);
-    return 1.5 * soften(colour(random() * 2 - 1)) * loudness;
+    return 1.5 * soften(color(random() * 2 - 1)) * loudness;
   });
 }
 

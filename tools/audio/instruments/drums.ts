@@ -120,11 +120,11 @@ function addSkin(out: Float32Array, [frequency, fall, ring, level]: Skin, force:
 
 function addRattle(out: Float32Array, rattle: Rattle, force: number, random: Random): void {
   const [kind, frequency, q, ring, level, attack = 0.0008] = rattle;
-  const colour = createFilter(kind, frequency * (0.8 + 0.25 * force), q);
+  const color = createFilter(kind, frequency * (0.8 + 0.25 * force), q);
   for (let i = 0; i < out.length; i++) {
     const time = i / STUDIO_RATE;
     const loudness = time < attack ? time / attack : Math.exp(-(time - attack) / ring);
-    out[i]! += 1.6 * level * (0.4 + 0.6 * force) * colour(random() * 2 - 1) * loudness;
+    out[i]! += 1.6 * level * (0.4 + 0.6 * force) * color(random() * 2 - 1) * loudness;
   }
 }
 

@@ -23,7 +23,7 @@ const HIGHEST_HARMONIC = 9500;
 const knownColours = new Map<string, Colours>();
 
 /** The dark and the bright waveform of a note, at equal loudness. Notes move between them. */
-function coloursOf(name: SustainedVoiceName, frequency: number): Colours {
+function colorsOf(name: SustainedVoiceName, frequency: number): Colours {
   const key = `${name} ${frequency}`;
   const known = knownColours.get(key);
   if (known) return known;
@@ -34,9 +34,9 @@ function coloursOf(name: SustainedVoiceName, frequency: number): Colours {
     return createWaveTable(harmonics.map((strength) => strength / level));
   };
   const { dark, bright } = SUSTAINED_VOICES[name];
-  const colours = { dark: waveOf(dark), bright: waveOf(bright) };
-  knownColours.set(key, colours);
-  return colours;
+  const colors = { dark: waveOf(dark), bright: waveOf(bright) };
+  knownColours.set(key, colors);
+  return colors;
 }
 
 function releaseAt({ voice, seconds }: Tone, time: number): number {
@@ -62,7 +62,7 @@ function brightnessAt({ voice, seconds, force }: Tone, time: number, attack: num
   return clamp(force * voice.push * course * Math.min(1, time / attack), 0, 1);
 }
 
-function addPlayer(out: Float32Array, tone: Tone, colours: Colours, player: number, random: Random): void {
+function addPlayer(out: Float32Array, tone: Tone, colors: Colours, player: number, random: Random): void {
   const { voice, frequency, seconds, force } = tone;
   const isSection = voice.players > 1;
   const place = isSection ? (2 * player) / (voice.players - 1) - 1 : 0;
@@ -92,7 +92,7 @@ function addPlayer(out: Float32Array, tone: Tone, colours: Colours, player: numb
     if (phase >= 1) phase -= 1;
     const bright = brightnessAt(tone, time, attack);
     const wave =
-      (1 - bright) * readWaveTable(colours.dark, phase) + bright * readWaveTable(colours.bright, phase);
+      (1 - bright) * readWaveTable(colors.dark, phase) + bright * readWaveTable(colors.bright, phase);
     out[i]! += gain * loudnessAt(tone, time, start, attack) * tremolo * wave;
   }
 }
@@ -119,8 +119,8 @@ export function playSustained(
 ): Float32Array {
   const tone: Tone = { voice: SUSTAINED_VOICES[name], frequency: frequencyOf(note), seconds, force };
   const out = new Float32Array(samplesOf(seconds + tone.voice.release));
-  const colours = coloursOf(name, tone.frequency);
-  for (let player = 0; player < tone.voice.players; player++) addPlayer(out, tone, colours, player, random);
+  const colors = colorsOf(name, tone.frequency);
+  for (let player = 0; player < tone.voice.players; player++) addPlayer(out, tone, colors, player, random);
   if (tone.voice.air > 0) addAir(out, tone, random);
   return out.map((sample) => sample * (0.35 + 0.65 * force));
 }

@@ -60,7 +60,7 @@ export function readChords(text: string, key: Key): Chord[] {
 const isSemitone = (a: number, b: number) => [1, 11].includes(wrap(a - b, 12));
 
 /**
- * Whether a note fits the key during a chord. A chromatically raised chord note replaces its neighbour in the scale.
+ * Whether a note fits the key during a chord. A chromatically raised chord note replaces its neighbor in the scale.
  */
 export function fitsChord(note: number, chord: Chord, key: Key): boolean {
   const tone = toneOf(note);

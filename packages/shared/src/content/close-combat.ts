@@ -1,6 +1,9 @@
 import type { Enemy } from "../model/enemies";
 
-/** Rules that attack a near target with a skill, and approach a far one. Their ids begin with `scope`. */
+/**
+ * Behavior rules of a melee enemy: attack nearby targets with a skill, and approach distant ones. The rules' ids
+ * begin with `scope`.
+ */
 export const closeCombat = (
   scope: string,
   skillId: string,

@@ -1,7 +1,10 @@
 import type { EventCommand } from "../model/commands";
 import type { EventPage, MapEvent } from "../model/map-events";
 
-/** The default interaction range. It's more than a diagonal step, so that a door can be opened from its corner. */
+/**
+ * The default interaction range. It's longer than a diagonal step, so that players can open a door from a diagonal
+ * cell.
+ */
 const ARMS_LENGTH = 1.5;
 
 type PageOptions = Partial<

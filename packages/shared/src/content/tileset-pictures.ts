@@ -7,9 +7,9 @@ import { type TileDefinition, TileDefinitionSchema, type TileSheet, type Tileset
 import { shippedTileset } from "./shipped-tilesets";
 
 /**
- * Returns the tileset with another picture and that picture's tiles: as the author left them, as they were shipped,
- * or plain ones for the author's own pictures. Tiles that are used on maps but missing in the new picture are added
- * at the end.
+ * Changes a tileset's picture, and its tiles to match. If the author edited tiles for the new picture before, these
+ * return. Otherwise, shipped pictures have their shipped tiles, and the author's own pictures plain ones. Tiles that
+ * are used on maps but missing in the new picture are added at the end.
  */
 export function withPicture(
   tileset: Tileset,
@@ -23,14 +23,14 @@ export function withPicture(
   if (picture && path === before?.path) return { ...tileset, assetId: picture.id };
   const sheet = ownValue(leftSheets, path) ?? shippedSheet(picture, tileset) ?? plainSheet(picture, tileset);
   const places = placesOn(sheet, picture);
-  // The author may have added tiles to the picture since.
-  const isDrawnOn = picture?.source === "imported" || places - sheet.tiles.length >= sheet.columns;
-  const tiles = isDrawnOn ? withPlainTiles(sheet.tiles, places) : sheet.tiles;
+  // If a shipped picture has room for another row of tiles, the author has drawn more tiles on it.
+  const hasMoreTiles = picture?.source === "imported" || places - sheet.tiles.length >= sheet.columns;
+  const tiles = hasMoreTiles ? withPlainTiles(sheet.tiles, places) : sheet.tiles;
   const ids = new Set(tiles.map(({ id }) => id));
   const missing = tileset.tiles.flatMap(({ id }) => (ids.has(id) ? [] : id));
-  // The author may still cut an imported picture into smaller tiles. These ids then get a picture too, so all of them
+  // The author may still cut an imported picture into smaller tiles, which then need the missing ids. So all ids
   // stay.
-  const kept = picture?.source === "imported" ? missing : shownOf(missing, maps);
+  const kept = picture?.source === "imported" ? missing : usedOnMaps(missing, maps);
 
   const { [path]: __, ...left } = leaveSheet(tileset, before);
   return {
@@ -64,14 +64,13 @@ function withoutPlainEnd(tiles: TileDefinition[]): TileDefinition[] {
   return tiles.slice(0, Math.max(lastMade, 0) + 1);
 }
 
-/** The tiles that are used on maps. */
-function shownOf(tileIds: readonly number[], maps: readonly GameMap[]): readonly number[] {
+function usedOnMaps(tileIds: readonly number[], maps: readonly GameMap[]): readonly number[] {
   if (tileIds.length === 0) return tileIds;
   const shown = new Set(maps.flatMap(({ layers }) => layers.flatMap(({ data }) => [...new Set(data)])));
   return tileIds.filter((id) => shown.has(id));
 }
 
-/** Key for a tileset without a picture, whose tiles show plain colours. */
+/** Key for a tileset without a picture, whose tiles show plain colors. */
 const NO_PICTURE = "";
 
 function tileSheet({ tileWidth, tileHeight, margin, spacing, columns, tiles }: TileSheet): TileSheet {
@@ -84,8 +83,8 @@ function placesOn(sheet: TileSheet, picture: Asset | undefined): number {
 }
 
 /**
- * The shipped tiles of a picture. If an imported picture has the size of the tileset's original picture, it counts as
- * an edited version and gets the same terrain edges.
+ * Returns the shipped tiles of a picture. An imported picture with the size of the tileset's original one counts as
+ * an edited version of it, and gets the same tiles with their terrain edges.
  */
 function shippedSheet(picture: Asset | undefined, { id }: Tileset): TileSheet | undefined {
   const ids = picture ? [picture.id.replace("asset-", ""), id] : [id];
@@ -93,7 +92,10 @@ function shippedSheet(picture: Asset | undefined, { id }: Tileset): TileSheet | 
   return picture ? sheets.find((sheet) => fits(sheet, picture)) : sheets[0];
 }
 
-/** Whether a picture has the size of the shipped sheet. A shipped picture may have become taller since. */
+/**
+ * Whether a picture has the size of the shipped sheet. A shipped picture may be taller, because authors can draw more
+ * tiles on it.
+ */
 function fits({ tileWidth, tileHeight, columns, tiles }: TileSheet, { metadata, source }: Asset): boolean {
   const { width = 0, height = 0 } = metadata;
   const shippedHeight = Math.ceil(tiles.length / columns) * tileHeight;
@@ -108,7 +110,6 @@ function plainSheet(picture: Asset | undefined, tileset: Tileset): TileSheet {
   return { ...sheet, tiles: withPlainTiles([], placesOn(sheet, picture)) };
 }
 
-/** Whether the tileset has no changes by the author. */
 function isAsShipped(tileset: Tileset, picture: Asset | undefined): boolean {
   const shipped = shippedSheet(picture, tileset);
   if (!shipped || JSON.stringify(geometryOf(shipped)) !== JSON.stringify(geometryOf(tileset))) return false;

@@ -12,8 +12,8 @@ const ASSET_FIELD = /^(.*)assetId$/i;
 const fieldLabel = (key: string) => humanizeKey(ASSET_FIELD.exec(key)?.[1] || "asset");
 
 /**
- * The pictures from which the author's records use single cells. These pictures can't be replaced, because another
- * picture has different cells.
+ * Pictures of which the author's records use single cells. These pictures can't be replaced, because the cells of
+ * another picture show something else.
  */
 export function picturesCutByAuthor({ tilesets, animations, database }: ProjectBundle): ReadonlySet<string> {
   const cut = new Set<string>();
@@ -60,15 +60,15 @@ export function replaceAssetReferences(
   const lists = { actors, enemies, skills, items, maps, ...otherRecords, ...others };
   for (const [list, records] of Object.entries(lists)) rewriteTexts(records, replace, [humanizeKey(list)]);
   for (const { name, frames } of bundle.animations) rewriteTexts(frames, replace, ["Animations", name]);
-  for (const actor of actors) standOnGround(actor, "asset-shadow-character");
-  for (const enemy of enemies) standOnGround(enemy, `asset-shadow-${enemy.boss ? "boss" : "character"}`);
+  for (const actor of actors) addShadow(actor, "asset-shadow-character");
+  for (const enemy of enemies) addShadow(enemy, `asset-shadow-${enemy.boss ? "boss" : "character"}`);
 }
 
 /** Commands that change an actor's look have no animation set, because the game finds the set by itself. */
 const isLookOfFigure = ({ key, record }: TextField) =>
   key === "spriteAssetId" ? record.type === undefined : key === "assetId" && record.type === "graphic";
 
-function standOnGround(
+function addShadow(
   figure: { spriteAssetId?: string; shadowAssetId?: string; spriteScale?: number },
   shadow: string,
 ): void {

@@ -3,7 +3,7 @@ import { expect, it } from "vitest";
 import { createLegacyPictures } from "./fixtures/legacy-pictures";
 import { LEGACY_STARTER_ALIASES } from "./legacy-assets";
 
-it("has a digest for every shipped file, except for the hero's under his earlier name", async () => {
+it("has a digest for every shipped file, except for the hero's old pictures", async () => {
   const digests = createLegacyPictures()
     .filter(({ asset }) => !Object.hasOwn(LEGACY_STARTER_ALIASES, asset.id))
     .map(({ asset, bytes }) => [asset.id, createHash("sha256").update(bytes).digest("hex")]);

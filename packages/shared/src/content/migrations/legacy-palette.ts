@@ -16,7 +16,7 @@ const TILE_NAMES = [
 const ON_OUTDOOR: readonly number[] = [0, 23, 24, 40, 0, 0, 51, 44];
 const ON_OTHERS: readonly number[] = [0, 1, 2, 32, 0, 0, 3, 44];
 
-/** Whether this is the palette of eight coloured tiles, used before tilesets had pictures. */
+/** Whether this is the palette of eight colored tiles, used before tilesets had pictures. */
 export function isLegacyBasicTileset({ id, tileWidth, tileHeight, tiles }: Tileset): boolean {
   return (
     id === "tileset-basic" &&

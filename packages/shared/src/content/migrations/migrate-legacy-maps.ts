@@ -14,7 +14,7 @@ import {
 import { picturesOfOthers } from "./shipped-pictures";
 import type { VisualMigrationChange } from "./visual-report";
 
-/** Repaints maps and stamps that use the palette of eight coloured tiles with the starter tilesets, in place. */
+/** Moves maps and stamps from the old palette of eight colored tiles to the starter tilesets, in place. */
 export function migrateLegacyMaps(bundle: ProjectBundle, changes: VisualMigrationChange[]): void {
   const palette = bundle.tilesets.find(isLegacyBasicTileset);
   if (!palette) return;

@@ -122,7 +122,7 @@ describe("clips of old figures", () => {
     },
   );
 
-  it("keep their tag if they are still as shipped", () => {
+  it("keep their tag if they are unedited", () => {
     const clips = [...createStarterAnimationClips(), ...createProductionPackClips()];
     const asOnceShipped = clips.map((clip) => ({ ...clip, tags: ["starter-art"] }));
     unmarkAuthorsClips(asOnceShipped);
@@ -190,7 +190,7 @@ it("keeps translations, files and the author's own ids when the hero is renamed"
   expect(both.manifest.settings.startingActorId).toBe("actor-nerio");
 });
 
-it("keeps edited pictures, pictures cut by the author, and ids that are taken", () => {
+it("keeps edited pictures, pictures whose cells the author uses, and pictures whose new id is taken", () => {
   const [vale] = old.assets.filter(({ id }) => id === "asset-vale");
   old.assets.push({ ...vale!, id: legacyReplacement("asset-vale")!, path: "assets/mine.png", tags: [] });
   old.tilesets.push({ ...old.tilesets[0]!, id: "tileset-own", assetId: "asset-field-tiles" });

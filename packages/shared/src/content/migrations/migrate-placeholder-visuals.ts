@@ -20,8 +20,8 @@ import type { PlaceholderVisualReport, VisualMigrationChange } from "./visual-re
 
 interface MigrationOptions {
   /**
-   * The assets whose files are unchanged since they were shipped. Only these assets are replaced. Without this list,
-   * all old assets are.
+   * The ids of old assets whose files haven't changed since they were shipped. Only these assets are replaced.
+   * Without this list, all old assets are replaced.
    */
   verifiedAssetIds?: readonly string[];
 }
@@ -46,7 +46,7 @@ export function migratePlaceholderVisuals(
   removeShippedClips(bundle, retired, changes);
   if (isSample) migrateSampleIdentity(bundle, changes);
   addCurrentClips(bundle);
-  forgetLostActions(bundle, original, changes);
+  removeMissingActions(bundle, original, changes);
   changes.push({
     kind: "animation",
     location: "Animation database",
@@ -140,7 +140,7 @@ function removeShippedClips(
 }
 
 /** Removes actions without a current animation from skills. These skills then use the default animation. */
-function forgetLostActions(
+function removeMissingActions(
   bundle: ProjectBundle,
   original: ProjectBundle,
   changes: VisualMigrationChange[],

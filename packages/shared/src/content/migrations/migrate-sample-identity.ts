@@ -15,7 +15,7 @@ const RENAMINGS: readonly [found: string | RegExp, replacement: string][] = [
   ["Nerio", "Tobble"],
 ];
 
-/** Tests for the name first: only a few of a project's thousands of texts contain it. */
+/** Tests for the name first, because only a few of a project's thousands of texts contain it. */
 const renamed = (text: string) =>
   /nerio/i.test(text)
     ? RENAMINGS.reduce((current, [found, replacement]) => current.replaceAll(found, replacement), text)
@@ -23,7 +23,7 @@ const renamed = (text: string) =>
 
 /** Renames the hero of an old copy of the sample game everywhere, in place. */
 export function migrateSampleIdentity(bundle: ProjectBundle, changes: VisualMigrationChange[]): void {
-  const keptIds = idsThatWouldMeet(bundle);
+  const keptIds = conflictingIds(bundle);
   const rename = (text: string) => (keptIds.has(text) ? text : renamed(text));
   // Files aren't renamed on the disk.
   rewriteTexts(bundle, (text, { key }) => (key === "path" ? text : rename(text)));
@@ -41,7 +41,7 @@ export function migrateSampleIdentity(bundle: ProjectBundle, changes: VisualMigr
  * Ids that can't be renamed because another record already has the new id. References to these ids also stay
  * unchanged.
  */
-function idsThatWouldMeet(bundle: ProjectBundle): ReadonlySet<string> {
+function conflictingIds(bundle: ProjectBundle): ReadonlySet<string> {
   const ids = new Set<string>();
   rewriteTexts(bundle, (text, { key }) => {
     if (key === "id") ids.add(text);

@@ -12,8 +12,8 @@ type StoredTile = Partial<TileDefinition> | null;
 
 /**
  * Updates the collision kinds in a project's copy of a shipped tileset. In earlier versions, a rug was "blocked" and
- * the foot of a tree "passable". This had no effect, because painting didn't mark cells at that time. Kinds that the
- * author has chosen stay.
+ * the foot of a tree "passable". This had no effect then, because painting didn't mark cells. Kinds that the author
+ * has chosen stay.
  */
 export function withTodaysKinds(stored: unknown): unknown {
   const tileset = Object(stored) as Partial<Tileset>;
@@ -28,8 +28,8 @@ function renewedStarterTiles(word: TilesetWord, tiles: readonly StoredTile[]): r
   const [plain, stamped] = tilesWithoutEdges(word);
   const hasWall = (some: readonly TileDefinition[]) =>
     some.some(({ id }) => tiles[id]?.movementCost === SOLID_COST);
-  // If a stamped tile is a wall, the copy is up to date. If no tile is a wall, the author has opened all tiles at
-  // once.
+  // Two kinds of copies need no update. If a stamp tile blocks, the copy is current. If no tile blocks, the author
+  // has made all of them passable at once.
   if (hasWall(stamped) || !hasWall(plain)) return tiles;
   const renewed = [...tiles];
   for (const { id, name, collision, collisionKind, movementCost } of [...plain, ...stamped]) {
@@ -42,8 +42,8 @@ function renewedStarterTiles(word: TilesetWord, tiles: readonly StoredTile[]): r
 }
 
 /**
- * In the genre packs only flat pieces were "blocked" by mistake. They lack the `collision` flag that an author's
- * choice sets.
+ * In the genre packs, only flat pieces were "blocked" by mistake, with `collision` false. If the author chose
+ * "blocked", `collision` is true.
  */
 function renewedPieces(tilesetId: string, tiles: readonly StoredTile[]): readonly StoredTile[] {
   const environment = PACK_ENVIRONMENTS.find(({ id }) => tilesetId.startsWith(`tileset-${id}-`));

@@ -41,7 +41,7 @@ export function createBattleHud({ width, height }: Resolution): GuiLayout {
   };
 }
 
-/** Gives a battle HUD the colours and panel of the current art, in place. Does nothing to other screens. */
+/** Gives a battle HUD the colors and panel of the current art, in place. Does nothing to other screens. */
 export function restyleBattleHud(layout: GuiLayout): void {
   if (layout.screen !== "battle-hud") return;
   for (const widget of layout.widgets) {

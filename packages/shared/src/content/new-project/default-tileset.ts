@@ -23,7 +23,7 @@ function tile(
   };
 }
 
-/** Eight tiles without a picture, shown as plain colours. */
+/** Eight tiles without a picture, shown as plain colors. */
 export function createDefaultTileset(id = "tileset-basic"): Tileset {
   return {
     schemaVersion: PROJECT_SCHEMA_VERSION,

@@ -160,7 +160,7 @@ function dressDatabase({ database }: ProjectBundle): void {
 }
 
 /** Renames the first enemy in all texts to match its picture. */
-function renameFoe({ maps, database }: ProjectBundle): void {
+function renameFirstEnemy({ maps, database }: ProjectBundle): void {
   const renamed = (text: string) =>
     text.replaceAll("Moss Crawler", "Training Shambler").replaceAll("Crawler", "Shambler");
   for (const quest of database.quests) {
@@ -198,6 +198,6 @@ export function installStarterVisualLibrary(
     if (includeThemedAssets) map.events.push(noticeBoard());
   }
   dressDatabase(bundle);
-  renameFoe(bundle);
+  renameFirstEnemy(bundle);
   return bundle;
 }

@@ -5,7 +5,7 @@ import { paintInterior } from "./verdant/interior";
 import { type EdgeRules, MapPainter, type Point } from "./verdant/map-painter";
 import { paintOpenCountry } from "./verdant/open-country";
 
-/** How to paint a map that has its own plan. */
+/** Paints a map in its own way, not with the default roads and trees. */
 export interface MapRecipe {
   paint(painter: MapPainter): void;
   /** Replaces the default rules for the ground around roads and paving. */
@@ -29,7 +29,7 @@ function paintBase(painter: MapPainter): void {
 }
 
 /** Whether players interact with the event. Furniture has no commands, and "map-enter" pages start by themselves. */
-const isWalkedUpTo = ({ pages }: MapEvent) =>
+const isInteractive = ({ pages }: MapEvent) =>
   pages.some(({ trigger, commands }) => trigger !== "map-enter" && commands.length > 0);
 
 /**
@@ -37,7 +37,7 @@ const isWalkedUpTo = ({ pages }: MapEvent) =>
  * door stays blocked.
  */
 function freeEventCells(painter: MapPainter): void {
-  for (const event of painter.map.events.filter(isWalkedUpTo)) {
+  for (const event of painter.map.events.filter(isInteractive)) {
     for (let y = event.y; y <= event.y + 1; y++) {
       for (let x = event.x - 1; x <= event.x + 1; x++) {
         const inner = x > 0 && y > 0 && x < painter.width - 1 && y < painter.height - 1;
@@ -48,7 +48,7 @@ function freeEventCells(painter: MapPainter): void {
 }
 
 /** Sprites that are three cells wide, like a market stall. Their event is in the middle cell. */
-const BROAD_THINGS = new Set([
+const WIDE_OBJECTS = new Set([
   "asset-prop-community-armory",
   "asset-prop-community-soup-table",
   "asset-prop-defense-barricade",
@@ -58,10 +58,10 @@ const BROAD_THINGS = new Set([
 ]);
 
 /** Blocks the outer cells of broad objects, unless another event is there. */
-function closeBesideBroadThings(painter: MapPainter): void {
+function blockSidesOfWideObjects(painter: MapPainter): void {
   const { events } = painter.map;
   for (const { spriteAssetId, x: middle, y } of events) {
-    if (!spriteAssetId || !BROAD_THINGS.has(spriteAssetId)) continue;
+    if (!spriteAssetId || !WIDE_OBJECTS.has(spriteAssetId)) continue;
     for (const x of [middle - 1, middle + 1]) {
       if (!events.some((event) => event.x === x && event.y === y)) painter.block(x, y);
     }
@@ -93,7 +93,7 @@ export function composeVerdantMap(bundle: ProjectBundle, map: GameMap, recipe?: 
   else paintOpenCountry(painter, isDungeon(map));
 
   freeEventCells(painter);
-  closeBesideBroadThings(painter);
+  blockSidesOfWideObjects(painter);
   for (const [x, y] of recipe?.closed ?? []) painter.block(x, y);
   const { startingMapId, startingPosition } = bundle.manifest.settings;
   if (map.id === startingMapId) painter.block(startingPosition.x, startingPosition.y, false);

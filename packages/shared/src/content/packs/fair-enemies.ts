@@ -20,10 +20,10 @@ const BATTLE_ACTIONS = new Set(["idle", "walk", "attack", "cast", "hurt", "defea
 
 /** Changes to skills that only enemies have, by skill id. */
 const ENEMY_SKILLS: Readonly<Record<string, Partial<Skill>>> = {
-  // With 0, the warning before a blast has its usual length. The skill's own 220 ms are too short to leave the marked
-  // area.
+  // The skill's own cast time of 220 ms is too short for players to leave the marked area. With 0, the warning has
+  // its usual length.
   "skill-fantasy-dark-bolt": { castTimeMs: 0 },
-  // Hits don't interrupt these. Otherwise a player who only attacks loses hardly any health.
+  // Hits don't interrupt these skills. Otherwise players who attack all the time would hardly lose any health.
   "skill-sci-fi-infected-claw": { superArmor: true },
   "skill-modern-taser-jolt": { superArmor: true },
   "skill-post-apoc-blight-touch": { superArmor: true, attackScaling: 0.7 },
@@ -65,20 +65,20 @@ export function withFairEnemies(pack: GenrePack, contribution: GenrePackContribu
     };
   });
   const skills = database.skills.map((skill) => ({ ...skill, ...ENEMY_SKILLS[skill.id] }));
-  const fair = {
+  const balanced = {
     ...contribution,
     animations: [...animations, ...enemyClips],
     database: { ...database, enemies, skills },
   };
-  deepFreeze(fair);
-  prepared.set(contribution, fair);
-  return fair;
+  deepFreeze(balanced);
+  prepared.set(contribution, balanced);
+  return balanced;
 }
 
 /** Animation set ids for enemies, by sheet. Excludes sheets that an actor also uses. */
 function enemySets({ id: packId, characters, creatures, database: { enemies, actors } }: GenrePack) {
-  const heroes = new Set(actors.map(({ spriteAssetId }) => spriteAssetId));
-  const worn = new Set(enemies.map(({ spriteAssetId }) => spriteAssetId));
+  const usedByActors = new Set(actors.map(({ spriteAssetId }) => spriteAssetId));
+  const usedByEnemies = new Set(enemies.map(({ spriteAssetId }) => spriteAssetId));
   const sheets = [
     ...characters.map(({ id }) => ({
       sheetId: packCharacterSheetAssetId(packId, id),
@@ -91,7 +91,7 @@ function enemySets({ id: packId, characters, creatures, database: { enemies, act
   ];
   return new Map(
     sheets
-      .filter(({ sheetId }) => worn.has(sheetId) && !heroes.has(sheetId))
+      .filter(({ sheetId }) => usedByEnemies.has(sheetId) && !usedByActors.has(sheetId))
       .map(({ sheetId, slug }) => [sheetId, `${slug}-foe`]),
   );
 }

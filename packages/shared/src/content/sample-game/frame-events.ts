@@ -40,7 +40,7 @@ function addAtSpellOrigin(clip: AnimationClip, anchors: readonly string[], event
   frame.events.push(event);
 }
 
-/** Makes enemy projectiles start at the hand when it opens, in place. */
+/** Adds the frame events that launch enemy projectiles from the hand. Changes the clips in place. */
 export function authorEnemyProjectileEvents(clips: readonly AnimationClip[]): void {
   for (const clip of clips) {
     const assetId = PROJECTILES.get(actionKey(clip));
@@ -55,7 +55,7 @@ export function authorEnemyProjectileEvents(clips: readonly AnimationClip[]): vo
   }
 }
 
-/** Makes particles rise from the hand during casting, in place. */
+/** Adds the frame events for particles that rise from the hand during casting. Changes the clips in place. */
 export function authorCastParticleEvents(clips: readonly AnimationClip[]): void {
   for (const clip of clips) {
     const color = PLUME_COLORS.get(actionKey(clip));

@@ -56,7 +56,7 @@ it.each(arrivals)("lets the player reach everything on $mapId from $x,$y", ({ ma
   expect(unreachableEvents(map, x, y)).toEqual([]);
 });
 
-/** Events must not open cells that stamps and small objects block, except their own cell. */
+/** Cells with events are exempt: people and doors can be on cells that scenery would block. */
 it.each(bundle.maps)("blocks all scenery on $name", (map) => {
   const stamps = bundle.mapStamps.filter(({ tilesetId }) => tilesetId === map.tilesetId);
   const { tiles } = bundle.tilesets.find(({ id }) => id === map.tilesetId)!;
@@ -79,7 +79,7 @@ it.each(bundle.maps)("blocks all scenery on $name", (map) => {
   expect(open).toEqual([]);
 });
 
-it("doesn't save before the player touches a crystal", () => {
+it("saves only when the player uses a save point", () => {
   const saving = bundle.maps.flatMap(({ events }) =>
     events.filter(({ pages }) =>
       pages.some((page) => everyCommand(page.commands).some(({ type }) => type === "saveGame")),

@@ -31,7 +31,10 @@ const sampleAudioOverrides = (): AudioEntry[] => [
   theme("battle", "Battle Theme", 0.7, 180, 250, "battle-music"),
 ];
 
-/** The starter's audio entries. The sample's own entries replace those with the same id, and are at the end. */
+/**
+ * The starter library's audio entries, with the sample game's own entries at the end. These replace starter entries
+ * with the same id.
+ */
 export function createSampleAudio(): AudioEntry[] {
   const own = sampleAudioOverrides();
   const replaced = new Set(own.map(({ id }) => id));

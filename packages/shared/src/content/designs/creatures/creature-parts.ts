@@ -150,7 +150,6 @@ export function creatureParts(
   });
 }
 
-/** The attachment points of a creature. */
 export function creatureAnchors(
   design: CreatureDesign,
   direction: VisualDirection,

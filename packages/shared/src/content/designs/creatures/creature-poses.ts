@@ -6,8 +6,9 @@ export interface CreaturePose {
   readonly bob: number;
   /** Flattens the body, or stretches it when negative: about -1 to 1. */
   readonly squash: number;
-  /** How far the figure shifts forward, in pixels; a lunge shifts it farther. */
+  /** How far the body leans forward, in pixels. */
   readonly lean: number;
+  /** How much farther the body moves in a lunge. */
   readonly reach: number;
   /** How far the legs swing. For bodies without legs: the phase of the cycle, 0 to 1. */
   readonly stride: number;
@@ -38,7 +39,8 @@ const TAU = Math.PI * 2;
 const phaseOf = (frame: number, count: number) => (count <= 0 ? 0 : frame / count);
 
 /**
- * One moment of a cycle: its phase from 0 to 1, with a sine wave of the same length and one of twice the frequency.
+ * One moment of a gait. `phase` runs from 0 to 1 in each cycle, `swing` is its sine, and `doubled` the sine at twice
+ * the frequency.
  */
 interface Moment {
   readonly phase: number;
@@ -91,7 +93,6 @@ const GAITS: Readonly<Record<CreatureBody, (moment: Moment) => Partial<CreatureP
   }),
 };
 
-/** One frame of a walk or run. */
 export function gaitPose(body: CreatureBody, frame: number, count: number, running: boolean): CreaturePose {
   const phase = phaseOf(frame, count);
   const swing = Math.sin(TAU * phase);
@@ -154,8 +155,8 @@ export const CREATURE_KEYFRAMES: Readonly<Record<string, readonly Partial<Creatu
 };
 
 /**
- * Returns a creature's pose in one frame. For actions without poses, this is the resting pose. Frames past the end
- * repeat the last pose.
+ * Returns a creature's pose in one frame. Unknown actions return the resting pose. Frames past the end repeat the
+ * last pose.
  */
 export function creaturePose(body: CreatureBody, action: string, frame: number, count: number): CreaturePose {
   if (action === "idle") return idleCreaturePose(body, frame, count);

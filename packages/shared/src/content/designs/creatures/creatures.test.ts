@@ -39,7 +39,7 @@ describe("creature poses", () => {
     }
   });
 
-  it("rest in unknown actions and in cycles without frames", () => {
+  it("are the resting pose in unknown actions and in cycles without frames", () => {
     expect(creaturePose("hulk", "whirlwind", 3, 4)).toEqual(creatureRestPose());
     expect(creaturePose("hulk", "idle", 0, 0)).toEqual(creatureRestPose());
   });
@@ -128,7 +128,7 @@ describe("creature frames", () => {
     expect(steps).toHaveLength(body === "flyer" || body === "floater" ? 0 : 32);
   });
 
-  it("use a sheet whose name contains the body", () => {
+  it("are on a sheet that is tagged with the body", () => {
     const request = { id: "asset-sprite-x", name: "X", path: "assets/sprites/x.png" };
     const sheet = creatureSheetAsset({ ...request, layout: characterSheetLayout(), body: "crawler" });
     expect(sheet.tags).toEqual(["generated-creature", "crawler", "eight-direction"]);

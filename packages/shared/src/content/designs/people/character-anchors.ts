@@ -42,7 +42,7 @@ interface PoseGeometry {
   readonly headY: number;
 }
 
-/** Half a width as seen from this view, never less than 0.6 of the front view. */
+/** Half of a body width as seen from this direction, at least 60 % of the width from the front. */
 export const torsoHalf = ({ view }: Pick<PoseGeometry, "view">, half: number): number =>
   half * (0.6 + 0.4 * view.depth);
 
@@ -105,7 +105,6 @@ interface AnchorPoint {
   readonly y: number;
 }
 
-/** The attachment points of a body. */
 export type Anchors = Readonly<
   Record<"main-hand" | "off-hand" | "head" | "chest" | "center" | "feet", AnchorPoint>
 >;

@@ -1,6 +1,6 @@
 import { z } from "zod";
 
-/** A colour in a character or creature design: #rgb, #rrggbb or #rrggbbaa. */
+/** A color in a character or creature design: #rgb, #rrggbb or #rrggbbaa. */
 export const DesignColorSchema = z
   .string()
   .regex(/^#(?:[0-9a-fA-F]{3}|[0-9a-fA-F]{6}|[0-9a-fA-F]{8})$/, "Use a hex colour.");
@@ -11,7 +11,7 @@ const DEFAULT_OUTLINE = "#171923";
 export const PART_SLOTS = ["body", "bottom", "shoes", "top", "hair", "face", "eyes", "accessory"] as const;
 export type PartSlot = (typeof PART_SLOTS)[number];
 
-/** The part in each slot of a humanoid figure, and its colour. An empty string leaves the slot empty. */
+/** The part in each slot of a humanoid figure, and its color. An empty string leaves the slot empty. */
 export const CharacterDesignSchema = z.object({
   version: z.int().min(1).default(CHARACTER_DESIGN_VERSION),
   parts: z.record(z.enum(PART_SLOTS), z.string()),

@@ -5,7 +5,7 @@ export interface CharacterPose {
   /** Raises the body; `crouch` lowers it. */
   readonly bob: number;
   readonly crouch: number;
-  /** Moves the body along its facing, the head a little farther. */
+  /** Leans the body forward, and the head a little farther. */
   readonly lean: number;
   readonly legA: number;
   readonly legB: number;
@@ -106,8 +106,8 @@ const ACTION_KEYFRAMES: Readonly<Record<string, readonly Partial<CharacterPose>[
 };
 
 /**
- * Returns a character's pose in one frame. For actions without poses, this is the resting pose. Frames past the end
- * repeat the last pose.
+ * Returns a character's pose in one frame. Unknown actions return the resting pose. Frames past the end repeat the
+ * last pose.
  */
 export function characterPose(action: string, frame: number, count: number): CharacterPose {
   if (action === "idle") return idlePose(frame, count);

@@ -4,7 +4,7 @@ import { originalPicture } from "../../original-picture";
 import { STARTER_PORTRAIT_SIZE } from "../../starter/pictures/starter-sizes";
 import type { GeneratedSheetLayout } from "./generated-sheet";
 
-/** Counts a picture's opaque and transparent pixels and its colours. */
+/** Counts a picture's opaque and transparent pixels and its colors. */
 export function census({
   data,
 }: ImageBuffer): Required<Pick<AssetMetadata, "opaquePixelCount" | "transparentPixelCount" | "colorCount">> {

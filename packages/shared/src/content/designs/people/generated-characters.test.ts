@@ -34,7 +34,7 @@ describe("character designs", () => {
     expect(defaultCharacterDesign()).toMatchObject({ parts: { hair: "short" }, colors: {} });
   });
 
-  it("require every slot and hex colours", () => {
+  it("require every slot and hex colors", () => {
     const { parts } = defaultCharacterDesign();
     expect(CharacterDesignSchema.parse({ parts, colors: {} })).toMatchObject({
       version: 1,

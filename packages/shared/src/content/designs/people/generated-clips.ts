@@ -47,7 +47,7 @@ export function attachmentsAt(anchors: Anchors): AttachmentPoint[] {
 }
 
 /** Divides an attack's frames into wind-up, hit and recovery, and sets when other actions may cancel it. */
-function strikeTiming({
+function attackTiming({
   frames,
   activeFrames,
 }: GeneratedAction): Pick<AnimationClip, "phases" | "cancelWindows"> {
@@ -91,7 +91,7 @@ export function generatedClips(
     movementLock: action.movementLock ?? false,
     rotationLock: true,
     interruptible: action.interruptible ?? true,
-    ...strikeTiming(action),
+    ...attackTiming(action),
     endBehavior: action.endBehavior ?? (action.loop ? "hold" : "idle"),
     tags: [...kind.tags, action.id, direction],
   });

@@ -31,7 +31,7 @@ const loop = (
   more: Partial<GeneratedAction> = {},
 ): GeneratedAction => ({ id, name, frames, frameDurationMs, loop: true, ...more });
 
-const deed = (...[id, name, frames, frameDurationMs, more]: Parameters<typeof loop>): GeneratedAction => ({
+const oneShot = (...[id, name, frames, frameDurationMs, more]: Parameters<typeof loop>): GeneratedAction => ({
   ...loop(id, name, frames, frameDurationMs, more),
   loop: false,
 });
@@ -43,13 +43,13 @@ export const GENERATED_CHARACTER_ACTIONS: readonly GeneratedAction[] = [
   loop("idle", "Idle", 4, 170),
   loop("walk", "Walk", 6, 105, { footstepFrames: [1, 4] }),
   loop("run", "Run", 6, 80, { footstepFrames: [0, 3] }),
-  deed("attack", "Attack", 4, 70, { ...COMMITTED, activeFrames: [1, 2] }),
-  deed("cast", "Cast", 4, 110, COMMITTED),
+  oneShot("attack", "Attack", 4, 70, { ...COMMITTED, activeFrames: [1, 2] }),
+  oneShot("cast", "Cast", 4, 110, COMMITTED),
   loop("guard", "Guard", 2, 200, { movementLock: true }),
-  deed("dodge", "Dodge", 3, 90, COMMITTED),
-  deed("hurt", "Hurt", 2, 90, { interruptible: false }),
-  deed("defeat", "Defeat", 4, 130, { interruptible: false, holdFinalFrame: true, endBehavior: "hold" }),
-  deed("interact", "Interact", 4, 120, { movementLock: true }),
+  oneShot("dodge", "Dodge", 3, 90, COMMITTED),
+  oneShot("hurt", "Hurt", 2, 90, { interruptible: false }),
+  oneShot("defeat", "Defeat", 4, 130, { interruptible: false, holdFinalFrame: true, endBehavior: "hold" }),
+  oneShot("interact", "Interact", 4, 120, { movementLock: true }),
 ];
 
 export interface GeneratedSheetLayout {

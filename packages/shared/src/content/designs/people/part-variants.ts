@@ -4,9 +4,8 @@ export interface PartVariant {
   readonly slot: PartSlot;
   readonly id: string;
   readonly name: string;
-  /** The part's colour when a design sets none for the slot. */
+  /** The part's color when a design sets none for the slot. */
   readonly defaultColor: string;
-  /** Slots that this part covers. */
   readonly hides?: readonly PartSlot[];
 }
 

@@ -85,7 +85,7 @@ const WEAPONS = [
   }),
 ];
 
-const ARMOUR = [
+const ARMOR = [
   item({
     id: "buckler",
     name: "Buckler",
@@ -293,4 +293,4 @@ const FINDS = [
   }),
 ];
 
-export const FANTASY_ITEMS: Item[] = [...WEAPONS, ...ARMOUR, ...ACCESSORIES, ...CONSUMABLES, ...FINDS];
+export const FANTASY_ITEMS: Item[] = [...WEAPONS, ...ARMOR, ...ACCESSORIES, ...CONSUMABLES, ...FINDS];

@@ -167,7 +167,7 @@ export function knightClips(): AnimationClip[] {
     ENGINE_DIRECTIONS_8.map((direction) => clipOf(action, direction)),
   );
   const attacks = clips.filter(({ action }) => action === "attack");
-  const blows = LIKE_ATTACK.flatMap(({ action, name, durationsMs }) =>
+  const attackSkills = LIKE_ATTACK.flatMap(({ action, name, durationsMs }) =>
     structuredClone(attacks).map((clip) => ({
       ...clip,
       id: clip.id.replace(".attack.", `.${action}.`),
@@ -176,5 +176,5 @@ export function knightClips(): AnimationClip[] {
       frames: clip.frames.map((frame, index) => ({ ...frame, durationMs: durationsMs[index]! })),
     })),
   );
-  return [...clips, ...blows];
+  return [...clips, ...attackSkills];
 }

@@ -15,7 +15,6 @@ const lampsOf = (id: string, count: number, lamp: typeof TORCH) =>
     Array.from({ length: count }, (_, index) => [index === 0 ? id : `${id}-${index + 1}`, lamp]),
   );
 
-/** Scenes by map id. */
 export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
   "map-fantasy-greenhollow": {
     // Woods enclose the village. Only the barrow has a gate.

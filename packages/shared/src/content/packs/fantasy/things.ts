@@ -2,7 +2,6 @@ import { packThings } from "../writing/pack-things";
 
 const { thing } = packThings("fantasy");
 
-/** All fires of this pack are lit. */
 const LIT = { action: "active" };
 
 export const TORCH = thing("torch", "Wall Torch", "decor", "wall-torch", LIT);

@@ -3,7 +3,7 @@ import { character } from "../writing/figures";
 
 const SKIN = { pale: "#e8c0a0", warm: "#d49a74", tan: "#b57a52", deep: "#875438", dark: "#5c3a2a" };
 const HAIR = { black: "#23212a", brown: "#5a3b2a", grey: "#a8a6a2", dyed: "#3f8f8a" };
-/** Beards and moustaches turn grey later than hair. */
+/** Beards and mustaches turn gray later than hair. */
 const GREYING = "#6d6a68";
 const WORK = { denim: "#45628c", hiVis: "#d9d23c", navy: "#2c3850" };
 const SHOES = { black: "#26262c", brown: "#54392a", white: "#dcdad2" };
@@ -141,7 +141,7 @@ const FOES = [
     hair: ["long", HAIR.black],
     accessory: ["hood", "#48605a"],
   }),
-  // Covered in grey dust from the pillars, with the white hat of a site manager.
+  // Covered in gray dust from the pillars, with the white hat of a site manager.
   character("foreman", "The Foreman", ["enemy", "boss"], {
     body: ["broad", "#8f877c"],
     bottom: ["utility", "#b3a98f"],

@@ -4,7 +4,6 @@ import { drawing } from "../writing/drawing";
 import { feet } from "../writing/scenery-pieces";
 import { FLAT, PRECINCT, STREET } from "./legends";
 
-/** Scenes by map id. */
 export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
   "map-modern-high-street": {
     groundPlan: {

@@ -1,6 +1,6 @@
 import type { GenreThemeSpec } from "../art-specs";
 
-/** The colour of the street lamps, also used for highlights. */
+/** The color of the street lamps, also used for highlights. */
 export const SODIUM = "#e8a13f";
 
 export const MODERN_THEME: GenreThemeSpec = {

@@ -2,7 +2,6 @@ import { packThings } from "../writing/pack-things";
 
 const { thing } = packThings("modern");
 
-/** Electrical devices in this pack are always on. */
 const ON = { action: "active" };
 
 export const LIGHT = thing("light", "Strip Light", "decor", "strip-light", { ...ON, collision: false });

@@ -37,7 +37,7 @@ export const basePage = (id: string, name: string, thing: GenreStampThing, actio
   commands: [],
 });
 
-/** The pages for an object's role: containers pay once, beds always heal. */
+/** The pages for an object's role. Containers can be emptied once, beds always heal. */
 export function pagesFor(eventId: string, thing: GenreStampThing): EventPage[] {
   const { resting, active } = ROLE_ACTIONS[thing.role];
   const restingAction = thing.action ?? resting;

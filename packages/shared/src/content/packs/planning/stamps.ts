@@ -121,7 +121,7 @@ function drawTiles(grid: Grid, { tileset }: GenreTilesetPlan) {
   return { cells, collisionCells };
 }
 
-/** Finds the tile of a material. Autotiles depend on which neighbours have the same material in this slot. */
+/** Finds the tile of a material. Autotiles depend on which neighbors have the same material in this slot. */
 function tileAt(
   { width, rows }: Grid,
   slot: "ground" | "over",

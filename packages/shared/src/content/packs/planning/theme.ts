@@ -38,7 +38,7 @@ export interface GenreThemePiece {
   backdrop: string;
   palette: Required<GenreThemePalette>;
   slice: number;
-  /** The colour that fills a gauge. */
+  /** The color that fills a gauge. */
   fill?: string;
   selected?: boolean;
 }

@@ -2,10 +2,7 @@ import type { MapStamp, MapStampCell } from "../../../model/map-stamps";
 import type { GenreEnvironmentPlan } from "./environment/plan-environment";
 import type { GenreStampPlan } from "./stamps";
 
-/**
- * Adds the trim's tiles after the room's own tiles. If a cell has several tiles on one layer, the last one is
- * visible.
- */
+/** Adds a room's trim after the room's own tiles, because the last tile in a cell is the visible one. */
 export function trimRoom(planned: GenreStampPlan, { sceneryStamps }: GenreEnvironmentPlan): GenreStampPlan {
   const { trim } = planned.spec;
   if (!trim) return planned;

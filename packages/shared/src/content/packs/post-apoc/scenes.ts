@@ -12,7 +12,6 @@ const LAMPLIGHT = { color: "#ffd9a0", radius: 5, intensity: 1, flicker: 0 };
 /** Evening sun and lit lamps. */
 const WARM = "#ff9a3c";
 
-/** Scenes by map id. */
 export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
   "map-post-apoc-commons": {
     joinedWalls: { sealed: [], goOn: "beside" },

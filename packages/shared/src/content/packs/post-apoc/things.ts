@@ -2,7 +2,6 @@ import { packThings } from "../writing/pack-things";
 
 const { thing } = packThings("post-apoc");
 
-/** All lamps in this pack are on, because people here leave them lit for others. */
 const LIT = { action: "active" };
 
 export const BULB = thing("bulb", "Strung Bulb", "decor", "strung-bulb", { ...LIT, collision: false });

@@ -4,7 +4,6 @@ import { drawing } from "../writing/drawing";
 import { feet } from "../writing/scenery-pieces";
 import { DECK, DERELICT, DOCK, HABITAT } from "./legends";
 
-/** Scenes by map id. */
 export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
   "map-sci-fi-concourse": {
     joinedWalls: { sealed: [], goOn: "beside" },

@@ -1,6 +1,6 @@
 import type { GenreThemeSpec } from "../art-specs";
 
-/** The colour of lamps and active devices on the station. */
+/** The color of lamps and active devices on the station. */
 export const GLOW = "#4fd6e8";
 
 export const SCI_FI_THEME: GenreThemeSpec = {

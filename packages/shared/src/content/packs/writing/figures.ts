@@ -2,20 +2,20 @@ import { CREATURE_DESIGN_VERSION, type CreatureDesign } from "../../designs/crea
 import { defaultCharacterDesign, PART_SLOTS, type PartSlot } from "../../designs/people/character-design";
 import { type GenrePackCharacter, type GenrePackCreature, packCharacter, packCreature } from "../pack-record";
 
-/** A part with its default colour or the given one. An empty string leaves the slot empty. */
-type Worn = string | [part: string, color: string];
+/** A part with its default color or the given one. An empty string leaves the slot empty. */
+type PartChoice = string | [part: string, color: string];
 
 /** Creates a person. Slots without a value get the default person's parts. */
 export function character(
   id: string,
   name: string,
   tags: string[],
-  { outline, ...worn }: Partial<Record<PartSlot, Worn>> & { outline?: string },
+  { outline, ...parts }: Partial<Record<PartSlot, PartChoice>> & { outline?: string },
 ): GenrePackCharacter {
   const design = defaultCharacterDesign();
   if (outline) design.outline = outline;
   for (const slot of PART_SLOTS) {
-    const given = worn[slot];
+    const given = parts[slot];
     if (given === undefined) continue;
     const [part, color] = typeof given === "string" ? [given] : given;
     design.parts[slot] = part;

@@ -31,7 +31,7 @@ export const prop = (
   ...extra,
 });
 
-/** A wall that connects to its neighbours. */
+/** A wall that connects to its neighbors. */
 export const wall = (
   id: string,
   name: string,

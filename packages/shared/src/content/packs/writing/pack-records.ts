@@ -18,7 +18,7 @@ const MELEE_BOX: HitShape = { shape: "rectangle", x: 18, y: -16, width: 34, heig
 export const BURST_BOX: HitShape = { shape: "circle", x: 0, y: -16, radius: 26 };
 
 /** Defaults for the records of one pack. */
-interface PackManner {
+interface PackDefaults {
   /** The tag that follows "genre-pack" on the pack's records. */
   tag: string;
   /** Defaults for all skills. */
@@ -80,14 +80,14 @@ type TroopMember = [enemyId: string, x: number, y: number];
  * Creates the database records of one pack. Packs use short ids ("bandit"), and these functions add the pack's
  * prefix.
  */
-export function packRecords(packId: string, manner: PackManner) {
+export function packRecords(packId: string, defaults: PackDefaults) {
   const prefixed = (kind: string) => (id: string) => `${kind}-${packId}-${id}`;
   const stateId = prefixed("state");
   const skillId = prefixed("skill");
   const itemId = prefixed("item");
   const enemyId = prefixed("enemy");
   const icon = (id: string) => iconAssetId(`${packId}-${id}`);
-  const tagged = (tags: readonly string[] = []) => ["genre-pack", manner.tag, ...tags];
+  const tagged = (tags: readonly string[] = []) => ["genre-pack", defaults.tag, ...tags];
 
   function state(
     id: string,
@@ -120,8 +120,8 @@ export function packRecords(packId: string, manner: PackManner) {
       canCritical: true,
       superArmor: false,
       hitbox: structuredClone(MELEE_BOX),
-      ...manner.skill,
-      ...manner.skillOf?.[input.category],
+      ...defaults.skill,
+      ...defaults.skillOf?.[input.category],
       ...input,
       ...(action && { animationAction: action }),
       statusEffectIds: statusEffectIds.map(stateId),
@@ -187,7 +187,7 @@ export function packRecords(packId: string, manner: PackManner) {
     ];
   }
 
-  /** An enemy with the sheet of the pack's character with the same id, or of the given `character`. */
+  /** Creates an enemy that looks like the pack's character with the same id, or like `character`. */
   function enemy(input: EnemyInput): Enemy {
     const { id, name, description, color, level, stats, experienceReward, currencyReward } = input;
     const { character = id, skillIds, dropItemIds = [], boss = false, elementRates = {}, tags } = input;
@@ -198,7 +198,7 @@ export function packRecords(packId: string, manner: PackManner) {
       name,
       description,
       spriteAssetId: packCharacterSheetAssetId(packId, character),
-      spriteScale: boss ? manner.bossScale : 1,
+      spriteScale: boss ? defaults.bossScale : 1,
       color,
       level,
       stats,
@@ -216,9 +216,9 @@ export function packRecords(packId: string, manner: PackManner) {
     };
   }
 
-  /** An enemy with the sheet of the pack's creature with the same id. */
+  /** Creates an enemy that looks like the pack's creature with the same id. */
   function beast(input: Omit<EnemyInput, "character" | "color">): Enemy {
-    const drawn = manner.creatures.find(({ id }) => id === input.id);
+    const drawn = defaults.creatures.find(({ id }) => id === input.id);
     if (!drawn) throw new Error(`The pack "${packId}" has no creature "${input.id}".`);
     return {
       ...enemy({ ...input, color: drawn.design.color }),
@@ -237,7 +237,7 @@ export function packRecords(packId: string, manner: PackManner) {
     };
   }
 
-  /** An actor with the sheet of the pack's character with the same id. */
+  /** Creates an actor that looks like the pack's character with the same id. */
   function actor(input: ActorInput): Actor {
     const { id, name, description, color, stats, growth, skillIds, behavior: partyBehavior } = input;
     const { learned = [], equipment = {}, controllable = true, elementRates = {} } = input;

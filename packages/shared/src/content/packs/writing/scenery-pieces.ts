@@ -9,8 +9,8 @@ type Changes = Partial<
 };
 
 /**
- * Returns a function that creates a pack's scenery. Pieces have the same id as the material that shows them in one
- * cell.
+ * Returns a function that creates a pack's scenery. Each piece has the id of the one-cell material that it replaces
+ * on maps.
  */
 export const sceneryPieces =
   (packId: string) =>
@@ -37,7 +37,7 @@ export const sceneryPieces =
 const wallCells = (walls: string) =>
   walls.split(" ").flatMap((row, y) => [...row].flatMap((cell, x) => (cell === "#" ? [{ x, y }] : [])));
 
-/** Places scenery: for each piece, the cells "x,y" of its bottom middle. */
+/** Places scenery. For each piece, `placesOf` lists the middle cells of its bottom row: "3,4 12,5". */
 export const feet = (placesOf: Readonly<Record<string, string>>): SceneryPlacement[] =>
   Object.entries(placesOf).flatMap(([name, places]) =>
     cells(places).map(([footX, footY]) => ({ name, footX, footY })),

@@ -9,7 +9,7 @@ interface Progression {
   learnedSkills?: Actor["learnedSkills"];
 }
 
-/** A party member with the animation set of this name. */
+/** Creates a party member. `packId` names the animation set and the pictures. */
 export function actor(
   id: string,
   name: string,
@@ -54,7 +54,6 @@ const equipped = (member: Actor, startingEquipment: Actor["startingEquipment"]):
   startingEquipment,
 });
 
-/** The hero, and the five companions who can join. */
 export const createActors = (): Actor[] => [
   equipped(
     actor(

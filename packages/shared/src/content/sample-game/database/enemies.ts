@@ -15,8 +15,8 @@ const ORDINARY = {
   detectionRange: 150,
   returnRange: 300,
   drop: "item-purifying-salts",
-  strikesWithin: 38,
-  strikesEveryMs: 1050,
+  attackRange: 38,
+  attackCooldownMs: 1050,
   elementRates: { light: 1.75, corruption: 0, fire: 1.35, physical: 0.9 },
   notes: "",
 };
@@ -28,13 +28,13 @@ const BOSS: typeof ORDINARY | (Omit<typeof ORDINARY, "elementRates"> & Pick<Enem
   detectionRange: 240,
   returnRange: 400,
   drop: "item-warden-sigil",
-  strikesWithin: 70,
-  strikesEveryMs: 800,
+  attackRange: 70,
+  attackCooldownMs: 800,
   elementRates: { light: 1.4, corruption: 0, fire: 1.15 },
   notes: "Two-phase sample boss. The runtime switches to ranged pressure below half HP.",
 };
 
-/** An undead enemy with the animation set of this name. It attacks with its first skill. */
+/** Creates an undead enemy that attacks with its first skill. `packId` names the animation set and the pictures. */
 export function enemy(
   id: string,
   name: string,
@@ -64,7 +64,7 @@ export function enemy(
     experienceReward: experience,
     currencyReward: currency,
     dropItemIds: [kind.drop],
-    behavior: closeCombat(id, skills[0]!, kind.strikesWithin, kind.strikesEveryMs),
+    behavior: closeCombat(id, skills[0]!, kind.attackRange, kind.attackCooldownMs),
     boss,
     elementRates: { ...kind.elementRates },
     tags: ["sample", "zombie", "production-pack", ...tags],

@@ -21,7 +21,7 @@ const ARROW: HitShape = { shape: "rectangle", x: 0, y: 0, width: 16, height: 6 }
 const HEALING_SPARK: HitShape = around(12);
 
 /** Defaults for all skills. */
-const USUAL = {
+const DEFAULTS = {
   resourceCost: 0,
   castTimeMs: 0,
   recoveryMs: 220,
@@ -36,10 +36,10 @@ const USUAL = {
 } as const;
 
 function skill({ tags = [], ...choice }: Choice): Skill {
-  return SkillSchema.parse({ ...USUAL, hitbox: ahead(34, 28), ...choice, tags: ["sample", ...tags] });
+  return SkillSchema.parse({ ...DEFAULTS, hitbox: ahead(34, 28), ...choice, tags: ["sample", ...tags] });
 }
 
-/** Changes that make an attack heavy: it has a wind-up and hits harder. */
+/** Settings of heavy attacks, which have a wind-up and do more damage. */
 const HEAVY = {
   category: "skill",
   castTimeMs: 350,
@@ -67,11 +67,8 @@ function meleeSkill({ action, icon, ...choice }: MeleeAction): Skill {
   });
 }
 
-/**
- * Damage of enemy attacks depends more on the skill's base power than on their attack stat. Guarding reduces the base
- * part.
- */
-const FOES_BLOW = { attackScaling: 0.5, defenseScaling: 0.4, superArmor: true } as const;
+/** The damage of enemy attacks depends mostly on the skill's base power, because guarding only reduces that part. */
+const ENEMY_ATTACK = { attackScaling: 0.5, defenseScaling: 0.4, superArmor: true } as const;
 
 const partySkills = (): Skill[] => [
   {
@@ -206,7 +203,7 @@ const partySkills = (): Skill[] => [
   }),
 ];
 
-const foeSkills = (): Skill[] => [
+const enemySkills = (): Skill[] => [
   skill({
     id: "skill-corruption-bolt",
     name: "Corruption Bolt",
@@ -221,7 +218,7 @@ const foeSkills = (): Skill[] => [
     target: "nearest-enemy",
     element: "corruption",
     basePower: 13,
-    ...FOES_BLOW,
+    ...ENEMY_ATTACK,
     resourceCost: 4,
     castTimeMs: 440,
     cooldownMs: 1700,
@@ -245,7 +242,7 @@ const foeSkills = (): Skill[] => [
     target: "nearest-enemy",
     element: "corruption",
     basePower: 12,
-    ...FOES_BLOW,
+    ...ENEMY_ATTACK,
     resourceCost: 4,
     cooldownMs: 1400,
     recoveryMs: 400,
@@ -265,7 +262,7 @@ const foeSkills = (): Skill[] => [
     target: "directional",
     element: "physical",
     basePower: 9,
-    ...FOES_BLOW,
+    ...ENEMY_ATTACK,
     cooldownMs: 900,
     recoveryMs: 400,
     hitstunMs: 120,
@@ -281,7 +278,7 @@ const foeSkills = (): Skill[] => [
     target: "directional",
     element: "physical",
     basePower: 24,
-    ...FOES_BLOW,
+    ...ENEMY_ATTACK,
     attackScaling: 0.25,
     cooldownMs: 1000,
     recoveryMs: 600,
@@ -300,7 +297,7 @@ const foeSkills = (): Skill[] => [
     target: "directional",
     element: "physical",
     basePower: 30,
-    ...FOES_BLOW,
+    ...ENEMY_ATTACK,
     attackScaling: 0,
     cooldownMs: 2000,
     recoveryMs: 800,
@@ -321,7 +318,7 @@ const foeSkills = (): Skill[] => [
     target: "nearest-enemy",
     element: "corruption",
     basePower: 16,
-    ...FOES_BLOW,
+    ...ENEMY_ATTACK,
     resourceCost: 6,
     cooldownMs: 1200,
     recoveryMs: 400,
@@ -443,4 +440,4 @@ const companionSkills = (): Skill[] => [
   }),
 ];
 
-export const createSkills = (): Skill[] => [...partySkills(), ...foeSkills(), ...companionSkills()];
+export const createSkills = (): Skill[] => [...partySkills(), ...enemySkills(), ...companionSkills()];

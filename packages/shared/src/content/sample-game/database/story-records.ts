@@ -54,7 +54,6 @@ const objective = (id: string, description: string, type: "switch" | "defeat-ene
   hidden: false,
 });
 
-/** The game's only quest. */
 export const createGraveSealQuest = (): Quest => ({
   id: "quest-grave-seal",
   name: "The Broken Grave Seal",

@@ -1,8 +1,8 @@
 /**
  * Furniture and wall decorations of the sample game, in addition to the stamps of the starter tilesets. All pieces
- * are on one sheet, in this order. `width` is the number of cells: one or two start at the event's cell and extend to
- * the right, three are centered on it. `deep` pieces also cover the cells behind, and characters walk over `flat`
- * ones.
+ * are on one sheet, in this order. `width` is the number of cells. Pieces of one or two cells extend to the right
+ * from the event's cell; wider pieces are centered on it. `deep` pieces also cover the cells behind. Characters can
+ * walk over `flat` pieces.
  */
 export const FURNISHINGS = {
   window: { width: 1 },

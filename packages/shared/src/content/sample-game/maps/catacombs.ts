@@ -15,7 +15,7 @@ import { wayOut } from "./way-out";
 
 const WALL = 32;
 
-/** The original plan of the halls. The recipe below paints over it. */
+/** The map's first layout. `paint` below draws over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, WALL);
   paintRectangle(map, "details", 13, 0, 2, 22, WALL, true);
@@ -78,7 +78,7 @@ const savePoint = (): MapEvent =>
     { spriteAssetId: "asset-object-save-point", animationAction: "active", light: CRYSTAL_LIGHT },
   );
 
-/** Visible from far away, in the colour of the hall behind the seal. */
+/** Visible from far away, in the color of the hall behind the seal. */
 const SEAL_LIGHT = { color: "#7dffb0", radius: 4, intensity: 0.9, flicker: 0.15 };
 
 const wardensSeal = (): MapEvent =>
@@ -96,7 +96,8 @@ const wardensSeal = (): MapEvent =>
         ]),
         eventPage(
           "page-boss-door-open",
-          // Saving is already disabled here, because the player enters the hall before its events start.
+          // Disables saving before the transfer. The hall's own event does the same, but starts only after the player
+          // has arrived.
           [{ type: "enableSave", enabled: false }, goTo("map-warden-arena", 4, 10)],
           {
             animationAction: "opening",

@@ -8,7 +8,7 @@ import { VILLAGE_CELLS } from "./village-cells";
 const speaks = (text: string): EventCommand => says("Elder Sumi", text, "elder");
 
 /** Sends the player to the companions who haven't joined yet. */
-const company = (): EventCommand =>
+const companionHint = (): EventCommand =>
   ifOn(
     "switch-lyra-recruited",
     [
@@ -35,7 +35,7 @@ const company = (): EventCommand =>
     ],
   );
 
-const wayIn = (): EventCommand =>
+const keyHint = (): EventCommand =>
   ifOn(
     "switch-catacombs-unlocked",
     [speaks("And the crypt is open. Go down, and see who answers.")],
@@ -50,7 +50,7 @@ const wayIn = (): EventCommand =>
 
 const signsUp = (text: string): EventChoice => ({
   text,
-  commands: [...begins(createGraveSealQuest()), company(), wayIn()],
+  commands: [...begins(createGraveSealQuest()), companionHint(), keyHint()],
 });
 
 const isNotReady = (): EventChoice => ({

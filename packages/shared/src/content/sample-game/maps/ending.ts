@@ -37,10 +37,11 @@ const dawn = (): MapEvent =>
             "elder",
           ),
           { type: "setWeather", weather: "none", intensity: 0, durationMs: 3500 },
-          // Tints change colour immediately, so the night fades out completely before the dawn's colour fades in.
+          // Tints change color immediately, so the night fades out completely before the dawn's color fades in.
           { type: "tintScreen", ...NIGHT, opacity: 0, durationMs: 2000 },
           { type: "wait", durationMs: 2000 },
-          // Sets the tint again without a fade. In a hidden page, the fade above pauses, but the wait continues.
+          // Sets the tint again without a fade. While the browser tab is hidden, the fade above pauses, but the wait
+          // continues.
           { type: "tintScreen", ...DAWN, opacity: 0, durationMs: 0 },
           { type: "tintScreen", ...DAWN, durationMs: 2000 },
           tells(

@@ -13,7 +13,7 @@ import { dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 import { wayOut } from "./way-out";
 
-/** The original plan of the fields. The recipe below paints over it. */
+/** The map's first layout. `paint` below draws over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, 42);
   paintRectangle(map, "ground", 0, 12, 42, 5, 23);

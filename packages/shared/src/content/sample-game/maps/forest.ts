@@ -14,7 +14,7 @@ import { wayOut } from "./way-out";
 
 const CANOPY = 32;
 
-/** The original plan of the trail. The recipe paints over it. */
+/** The map's first layout. `paint` below draws over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, CANOPY, "foreground");
   map.parallaxLayers = [

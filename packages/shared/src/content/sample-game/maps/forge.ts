@@ -68,7 +68,7 @@ const FURNITURE: Furniture = {
   "work-bench": "3,10",
 };
 
-/** The floor and walls are stone because of the sparks, and the racks are out of the way. */
+/** Stone floor and walls, because of the sparks. */
 const HOUSE = {
   ground: "floor",
   walls: "Stone Wall",

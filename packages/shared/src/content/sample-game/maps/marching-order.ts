@@ -10,7 +10,7 @@ const COMPANIONS = ["Lyra", "Orin", "Rosa", "Mateo", "Nadia"] as const;
  * Removes a member and adds them again, which puts them last. Both happen in one command list, so that players can't
  * save in between: members who are away lose their progress.
  */
-const toTheEnd = (name: string): EventChoice => {
+const moveToEnd = (name: string): EventChoice => {
   const actorId = `actor-${name.toLowerCase()}`;
   return {
     text: name,
@@ -41,7 +41,7 @@ export const marchingOrder = (): MapEvent =>
         {
           type: "showChoices",
           prompt: "Who goes to the end of the line?",
-          choices: [{ text: "Nobody. It’s a good line.", commands: [] }, ...COMPANIONS.map(toTheEnd)],
+          choices: [{ text: "Nobody. It’s a good line.", commands: [] }, ...COMPANIONS.map(moveToEnd)],
         },
       ]),
     ],

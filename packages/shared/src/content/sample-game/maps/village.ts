@@ -22,7 +22,7 @@ import { VILLAGE_CELLS } from "./village-cells";
 
 const FENCE = 44;
 
-/** The original plan of the houses. The recipe below paints over it. */
+/** The map's first layout. `paint` below draws over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, FENCE);
   paintRectangle(map, "ground", 0, 12, 40, 4, 63);
@@ -134,7 +134,6 @@ const healer = (): MapEvent =>
     { spriteAssetId: "asset-sprite-healer", animationAction: "idle" },
   );
 
-/** The guard at the gate to the fields. */
 const gateGuard = (): MapEvent => {
   const letsOut = (text: string) => [says("Guard", text), goTo("map-farmland", 2, 14)];
   return mapEvent(
@@ -270,8 +269,7 @@ export function buildVillage(): GameMap {
   return map;
 }
 
-/** People who live in the village, with their own views on what happens. */
-const neighbours = (): MapEvent[] => [
+const neighbors = (): MapEvent[] => [
   villager(
     "amara",
     "Amara",
@@ -347,7 +345,7 @@ const FURNITURE: Furniture = { "spiked-logs": "0,14 0,16" };
 /** Paints a road across the village, a paved square with the fountain, and lanes to the five doors. */
 function paint(painter: MapPainter): void {
   for (const [radius, course] of LANES) painter.path(cells(course), radius, "dirt");
-  // Earth around the paving, so that its kerb borders on only one ground.
+  // Earth around the paving, because tiles only blend two grounds.
   painter.oval(20, 14, 6.4, 5.9, "dirt");
   painter.rect(13, 16, 4, 3, "dirt");
   painter.rect(16, 6, 5, 5, "dirt");
@@ -371,5 +369,5 @@ export const village: SamplePlace = {
     ambience: "market",
     ambienceVolume: 0.12,
   },
-  company: () => [marchingOrder(), ...neighbours(), ...furnishings("map-village", FURNITURE)],
+  company: () => [marchingOrder(), ...neighbors(), ...furnishings("map-village", FURNITURE)],
 };

@@ -13,7 +13,7 @@ import { dress } from "../writing/scenery";
 import { NIGHT } from "./ending";
 import type { SamplePlace } from "./sample-place";
 
-/** The original plan of the hall. The recipe below paints over it. */
+/** The map's first layout. `paint` below draws over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, 37);
   setTile(map, "details", 14, 3, 38, true);

@@ -18,7 +18,6 @@ export const looksLike = (piece: Furnishing) => ({
   animationAction: piece,
 });
 
-/** The cells that a piece covers. */
 function footprint(piece: Furnishing, [x, y]: Point): Point[] {
   const { width, deep }: { width: number; deep?: true } = FURNISHINGS[piece];
   const left = width === 3 ? x - 1 : x;
@@ -31,7 +30,9 @@ const placesOf = (furniture: Furniture) =>
     cells(places).map((place) => ({ piece, place })),
   );
 
-/** Furniture as events without commands. Unlike tiles, characters can be behind and in front of them. */
+/**
+ * Creates furniture as events without commands. Characters can stand behind and in front of events, but not of tiles.
+ */
 export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
   placesOf(furniture).map(({ piece, place: [x, y] }) => {
     const { flat }: { width: number; flat?: true } = FURNISHINGS[piece];
@@ -50,6 +51,5 @@ export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
     );
   });
 
-/** The cells that furniture blocks. */
 export const underFurniture = (furniture: Furniture): Point[] =>
   placesOf(furniture).flatMap(({ piece, place }) => footprint(piece, place));

@@ -32,7 +32,7 @@ export function createVisualMap(
   };
 }
 
-/** Sets one tile, in place. Without `collision`, the cell stays as it is. */
+/** Sets one tile, in place. Without `collision`, the cell's collision doesn't change. */
 export function setTile(
   map: GameMap,
   role: LayerRole,
@@ -63,7 +63,6 @@ export function paintRectangle(
   }
 }
 
-/** Paints and blocks the cells along the map's edge. */
 export function addBoundary(map: GameMap, tileId: number, role: LayerRole = "details"): void {
   const { width, height } = map;
   for (const y of [0, height - 1]) paintRectangle(map, role, 0, y, width, 1, tileId, true);

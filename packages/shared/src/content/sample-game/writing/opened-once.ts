@@ -3,19 +3,20 @@ import type { EventPage } from "../../../model/map-events";
 import { eventPage } from "../../event-builders";
 import { turnOn } from "./commands";
 
-/**
- * A switch that is on in saves made since objects have self-switches. In older saves, only the story's switch is on.
- */
-const ownSince = (storySwitchId: string) => `${storySwitchId}-itself`;
+/** A second switch that is turned on with the story's switch. Saves from before objects had self-switches lack it. */
+const selfSwitchMarker = (storySwitchId: string) => `${storySwitchId}-itself`;
 
-/** Turns on the object's self-switch, so that each copy opens separately, and the story's switch. */
+/**
+ * Marks an object as opened: turns on its self-switch, so that copies of the object open separately, and the story's
+ * switch.
+ */
 export const opensItself = (storySwitchId: string): EventCommand[] => [
   { type: "setSelfSwitch", key: "A", value: true },
   turnOn(storySwitchId),
-  turnOn(ownSince(storySwitchId)),
+  turnOn(selfSwitchMarker(storySwitchId)),
 ];
 
-/** The pages of the opened object, also for saves in which it was opened in an earlier version of the game. */
+/** The pages of an opened object. The second page is for saves from before objects had self-switches. */
 export function openPages(id: string, storySwitchId: string, commands: EventCommand[]): EventPage[] {
   const animationAction = "opening";
   return [
@@ -29,7 +30,7 @@ export function openPages(id: string, storySwitchId: string, commands: EventComm
       animationAction,
       conditions: [
         { type: "switch", switchId: storySwitchId, value: true },
-        { type: "switch", switchId: ownSince(storySwitchId), value: false },
+        { type: "switch", switchId: selfSwitchMarker(storySwitchId), value: false },
       ],
     }),
   ];

@@ -114,10 +114,7 @@ export function soundEntryFor({ spec, gesture, material, role, volume }: SoundPl
   };
 }
 
-/**
- * Hashes a text to a number from 0 to 2³² − 1 (32-bit FNV-1a over its code units). The same text always returns the
- * same seed.
- */
+/** Hashes a text to a 32-bit number (FNV-1a), used as a seed for random numbers. */
 export function seedOf(text: string): number {
   let hash = 2166136261;
   for (let index = 0; index < text.length; index++) {

@@ -49,7 +49,7 @@ it("puts a sound without a role into the environment category", () => {
   expect(soundEntryFor(plan)).toMatchObject({ category: "environment", volume: 0.6, loop: false });
 });
 
-it("has 91 sounds, each with an audio entry", () => {
+it("has 91 audio files, each with an audio entry", () => {
   expect(STARTER_AUDIO_ASSETS).toHaveLength(91);
   expect(STARTER_AUDIO_ENTRIES.map(({ assetId }) => assetId)).toEqual(
     STARTER_AUDIO_ASSETS.map(({ id }) => id),

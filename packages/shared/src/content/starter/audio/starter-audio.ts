@@ -20,7 +20,7 @@ export const STARTER_AUDIO_ASSETS: readonly Asset[] = [
   ...sounds.map((plan) => soundAssetFor(plan, soundAssetPath(plan.spec))),
 ].map(asStarterAudio);
 
-/** One entry for each of the assets, in the same order. */
+/** One entry per asset, in the same order. */
 export const STARTER_AUDIO_ENTRIES: readonly AudioEntry[] = [
   ...tracks.map(audioEntryFor),
   ...sounds.map(soundEntryFor),

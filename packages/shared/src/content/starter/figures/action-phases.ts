@@ -9,7 +9,8 @@ const range = (start: number, end: number) =>
   Array.from({ length: end - start }, (_, index) => start + index);
 
 /**
- * Divides an attack's frames into phases. The pictures are drawn to match, so that hits happen when they are visible.
+ * Divides an attack's frames into phases. The poses are drawn for the same phases, so damage is dealt when the weapon
+ * visibly hits.
  */
 export function attackPhases(frameCount: number): ActionPhases {
   // Each phase gets a third of the frames. If there are four frames, the wind-up gets two.

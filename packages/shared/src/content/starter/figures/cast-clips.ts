@@ -9,20 +9,20 @@ import { actionWords, type CastMember, ILLUSTRATED_CAST } from "./cast";
 import { bodyMeasure, castAttachments, castBodyBoxes, contactBox } from "./cast-geometry";
 import { sheetHands } from "./cast-hands";
 
-const STEADY = /idle|^walk|^run|loop|aim|^guard|^channel|scout|block|advance|^magical-guard/;
-const FREE = /idle|^walk|^run/;
+const LOOPING = /idle|^walk|^run|loop|aim|^guard|^channel|scout|block|advance|^magical-guard/;
+const KEEPS_MOVING = /idle|^walk|^run/;
 /** Melee attacks. Other attacks hit with a projectile or a spell. */
-const BLOW = /attack|bash|lunge|leap/;
-const HEAVY: Readonly<Record<string, number>> = {
+const MELEE = /attack|bash|lunge|leap/;
+const DAMAGE_MULTIPLIERS: Readonly<Record<string, number>> = {
   "sword-attack3": 1.5,
   "charged-attack": 2,
   "heavy-attack": 1.5,
   "heavy-overhead-attack": 1.8,
   "phase2-attack2": 1.5,
 };
-const isBlow = (action: string) => BLOW.test(action) && !/prep|loop|ranged/.test(action);
+const isMeleeAttack = (action: string) => MELEE.test(action) && !/prep|loop|ranged/.test(action);
 /** Duration of each wind-up frame of an enemy, long enough for players to guard or dodge. */
-const FOE_DRAWS_BACK_MS = 220;
+const ENEMY_WIND_UP_MS = 220;
 
 function frameDuration({ key }: CastMember, action: string): number {
   if (/idle/.test(action)) return key === "grave_warden" ? 180 : 120;
@@ -42,9 +42,9 @@ function castClip(
   const { key, name } = member;
   const body = bodyMeasure(key);
   const isDefeat = action === "defeat";
-  const isStrike = isBlow(action);
-  const phases = isStrike ? attackPhases(count) : calmPhases(count);
-  const drawsBack = member.isFoe === true && (isStrike || action === "release");
+  const isMelee = isMeleeAttack(action);
+  const phases = isMelee ? attackPhases(count) : calmPhases(count);
+  const hasLongWindUp = member.isFoe === true && (isMelee || action === "release");
   const row = ENGINE_DIRECTIONS_8.indexOf(direction);
   const hands = sheetHands(key, action);
   const frames = Array.from({ length: count }, (_, index) => {
@@ -53,11 +53,16 @@ function castClip(
     return {
       frame: row * count + index,
       durationMs:
-        drawsBack && phases.startupFrames.includes(index) ? FOE_DRAWS_BACK_MS : frameDuration(member, action),
+        hasLongWindUp && phases.startupFrames.includes(index)
+          ? ENEMY_WIND_UP_MS
+          : frameDuration(member, action),
       attachments: castAttachments(body, hands[row * count + index]!),
       boxes: isDown
         ? []
-        : [...castBodyBoxes(body), ...(isContact ? [contactBox(direction, body, HEAVY[action] ?? 1)] : [])],
+        : [
+            ...castBodyBoxes(body),
+            ...(isContact ? [contactBox(direction, body, DAMAGE_MULTIPLIERS[action] ?? 1)] : []),
+          ],
       events: isFootstep(action, index, count) ? [{ type: "footstep" as const }] : [],
     };
   });
@@ -69,9 +74,9 @@ function castClip(
     action,
     direction,
     frames,
-    loop: STEADY.test(action),
+    loop: LOOPING.test(action),
     holdFinalFrame: isDefeat,
-    movementLock: !FREE.test(action) && action !== "defensive-advance",
+    movementLock: !KEEPS_MOVING.test(action) && action !== "defensive-advance",
     rotationLock: true,
     interruptible: true,
     phases,

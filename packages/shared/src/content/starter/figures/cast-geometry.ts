@@ -60,8 +60,8 @@ export function castBodyBoxes({ scale, height, width }: BodyMeasure): AnimationB
 }
 
 /**
- * Hit boxes of an average character's attack, by direction. The reach, measured between feet, is the same in all
- * directions.
+ * Hit box of an average character's attack, by direction. The reach from the attacker's feet to the target's is the
+ * same in all directions.
  */
 const CONTACT: Readonly<Record<VisualDirection, readonly [number, number, number, number]>> = {
   south: [0, -6, 30, 26],

@@ -10,8 +10,8 @@ export interface HandPlaces {
 const TABLE: Readonly<Record<string, string>> = handPlaces;
 
 /**
- * Positions of the hands in each frame of a sheet, measured from the feet. For animals, these are the positions of
- * the mouth. The drawing program writes them.
+ * Returns the positions of the hands in each frame of a sheet, measured from the feet. For animals, these are the
+ * positions of the mouth. The drawing program generates the table.
  */
 export function sheetHands(key: string, action: string): readonly HandPlaces[] {
   return TABLE[`${key}-${action}`]!.split(" ").map((cell) => {

@@ -6,7 +6,6 @@ export interface CastMember {
   readonly key: string;
   readonly name: string;
   readonly actions: Readonly<Record<string, number>>;
-  /** Whether the character is an enemy. */
   readonly isFoe?: boolean;
 }
 

@@ -153,7 +153,7 @@ const CAST_ASSETS: readonly Asset[] = [
   ...arrows(),
 ];
 
-/** The current drawings of the starter art, with their additional clips. */
+/** The current drawings of the starter art, and the clips for the hero's long weapons. */
 export const RENAISSANCE_ART: {
   readonly assets: readonly Asset[];
   readonly clips: readonly AnimationClip[];

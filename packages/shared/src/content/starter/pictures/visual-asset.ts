@@ -1,7 +1,7 @@
 import type { Asset, AssetCategory, AssetMetadata, AssetRole } from "../../../model/assets";
 import { originalPicture } from "../../original-picture";
 
-const SEE_THROUGH_ROLES: readonly AssetRole[] = [
+const TRANSPARENT_ROLES: readonly AssetRole[] = [
   "sprite-sheet",
   "icon",
   "effect",
@@ -19,7 +19,7 @@ export interface FinishedPicture {
   readonly height: number;
   readonly role: AssetRole;
   readonly tags: readonly string[];
-  /** The frame grid, and changes to the role's defaults. */
+  /** The frame grid and other metadata. Replaces the role's defaults. */
   readonly extras?: Partial<AssetMetadata>;
 }
 
@@ -31,7 +31,7 @@ export function visualAsset(picture: FinishedPicture): Asset {
     {
       width,
       height,
-      transparentExpected: SEE_THROUGH_ROLES.includes(role),
+      transparentExpected: TRANSPARENT_ROLES.includes(role),
       uniformColorAllowed: role === "shadow",
       role,
       ...extras,

@@ -27,13 +27,13 @@ export function rectangleStamp(
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
       const border = x === 0 || y === 0 || x === width - 1 || y === height - 1;
-      const wayIn = y === height - 1 && x === Math.floor(width / 2);
+      const entrance = y === height - 1 && x === Math.floor(width / 2);
       stamp.cells.push(
         border
           ? { x, y, layer: "details", tileId: borderTile }
           : { x, y, layer: "ground", tileId: groundTile },
       );
-      if (border && !wayIn) stamp.collisionCells.push({ x, y });
+      if (border && !entrance) stamp.collisionCells.push({ x, y });
     }
   }
   return stamp;

@@ -64,7 +64,7 @@ describe("starter tilesets", () => {
     [52, { name: "Tree Trunk", movementCost: 100 }],
     [60, { name: "Wood Bridge", collision: true, collisionKind: "bridge" }],
     [63, { name: "Ancient Waystone" }],
-  ])("keep outdoor tile %i", (id, expected) => {
+  ])("don't change outdoor tile %i", (id, expected) => {
     expect(outdoor.tiles[id]).toMatchObject(expected);
   });
 

@@ -35,8 +35,8 @@ const contourTags = (under: string, phase: number) => [
 ];
 
 /**
- * Creates a tile without edges. It belongs to the material's first group of edges, so that painting the tile finds
- * the edges. If there is an edge for every mask, the tile also takes part in autotiling.
+ * Creates a tile without edges. It has the autotile group of the material's first edges, so that painting it on a map
+ * also adds the edges around it.
  */
 function materialTile(
   kind: MaterialKind,
@@ -138,8 +138,8 @@ function buildTilesets(): Tileset[] {
 }
 
 /**
- * The few tiles that aren't edges between grounds: named tiles, materials and stamps. A set also has thousands of
- * edges.
+ * The tiles of a set without its thousands of edges between grounds: first the named tiles and materials, then the
+ * stamps.
  */
 export function tilesWithoutEdges(word: TilesetWord): [plain: TileDefinition[], stamped: TileDefinition[]] {
   const bands = contourBands(word);

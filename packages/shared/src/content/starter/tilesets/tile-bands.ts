@@ -22,7 +22,6 @@ export interface ContourBand {
   readonly firstTile: number;
 }
 
-/** Columns of the sheet that contains all tiles of a set. */
 export const ATLAS_COLUMNS = 32;
 const NAMED_TILE_COUNT = 64;
 const FIRST_CONTOUR_TILE = 106;

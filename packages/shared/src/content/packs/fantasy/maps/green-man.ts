@@ -34,7 +34,8 @@ export const GREEN_MAN_MAP: GenreMapSpec = {
   legend: {
     "#": INTERIOR["#"],
     ",": INTERIOR[","],
-    // Bed and chest are drawn by the scenery. These events make each of their cells respond.
+    // The scenery draws the bed and the chest. Each of their cells has an event, so that players can use them from
+    // all sides.
     c: {
       ...INTERIOR["#"],
       event: {

@@ -10,7 +10,7 @@ import type { TileArtCell } from "./tile-art";
 
 const TEXTURE_PHASES = [0, 1, 2, 3];
 /** Sheets with more tiles are twice as wide, so that their height stays within texture limits. */
-const MOST_TILES_OF_A_NARROW_SHEET = 4096;
+const NARROW_SHEET_MAX_TILES = 4096;
 
 /**
  * A tileset whose grounds have four textures and blended edges, with all scenery of its pack. Order of the tiles:
@@ -64,7 +64,7 @@ export function planGenreEnvironment(
     return stamp;
   });
 
-  const size = sheetSize(tiles.length, tiles.length > MOST_TILES_OF_A_NARROW_SHEET ? 64 : 32);
+  const size = sheetSize(tiles.length, tiles.length > NARROW_SHEET_MAX_TILES ? 64 : 32);
   const tileset = { ...plan.tileset, columns: size.columns, tiles };
   return { ...plan, ...size, tileset, cells, sceneryStamps, offeredStamps };
 }
@@ -85,7 +85,7 @@ function baseTile(material: GenreMaterial, tile: TileDefinition, partner: string
   };
 }
 
-/** One tile per mask and texture, for the edge with a neighbouring material, or without one. */
+/** One tile per mask and texture, for the edge with a neighboring material, or without one. */
 function phaseTiles(
   material: GenreMaterial,
   first: TileDefinition,

@@ -22,7 +22,7 @@ export function composeScene(
   const { tiles } = plan.tileset;
   const drawn = scene.groundPlan ? layGroundPlan(map, plan, scene.groundPlan) : map;
   const composed = {
-    ...inItsLight(drawn, scene),
+    ...withLightAndWeather(drawn, scene),
     layers: drawn.layers.map((layer) => ({ ...layer, data: [...layer.data] })),
     collision: [...drawn.collision],
   };
@@ -34,7 +34,7 @@ export function composeScene(
   return placePieces(floored, plan, packId, scene);
 }
 
-function inItsLight(map: GameMap, { lighting, weather, lamps = {} }: MapScene): GameMap {
+function withLightAndWeather(map: GameMap, { lighting, weather, lamps = {} }: MapScene): GameMap {
   const unlit = Object.keys(lamps).find((lamp) => !map.events.some(({ id }) => id === lamp));
   if (unlit) throw new Error(`${map.id}: its scene has a lamp for the missing event "${unlit}"`);
   return {

@@ -15,7 +15,7 @@ const cellsOf = ({ layers }: GameMap, role: LayerRole) => layers.find((layer) =>
 
 const isWall = (tile: TileDefinition | undefined) => tile?.category === "wall";
 
-/** The tile of the same wall for another neighbour mask. */
+/** The tile of the same wall for another neighbor mask. */
 function pieceFor(tiles: readonly TileDefinition[], wall: TileDefinition, mask: number): number {
   const pieces = tiles.filter(({ terrain, category }) => terrain === wall.terrain && category === "wall");
   return chooseVariant(pieces, mask)?.id ?? wall.id;
@@ -31,7 +31,7 @@ export function joinWalls(
   const above = cellsOf(map, "foreground");
   if (!walls || !above) return;
   const terrains = walls.map((id) => (isWall(tiles[id]) ? tiles[id]!.terrain : undefined));
-  // Goes from left to right, so that each window in a row copies the wall material from its left neighbour.
+  // Goes from left to right, so that each window in a row copies the wall material from its left neighbor.
   for (const [index, id] of walls.entries()) {
     if (glazed && tiles[id]?.category === "structure") terrains[index] = terrains[index - 1];
   }
@@ -45,15 +45,15 @@ export function joinWalls(
     const layer = isWall(tiles[walls[index]!]) ? walls : above;
     if (!terrain || !isWall(tiles[layer[index]!])) continue;
     const connects = (x: number, y: number) => {
-      const neighbour = mapIndex(map, x, y);
-      return neighbour < 0
+      const neighbor = mapIndex(map, x, y);
+      return neighbor < 0
         ? goOn === true || (goOn === "beside" && y >= 0 && y < map.height)
-        : terrains[neighbour] === terrain;
+        : terrains[neighbor] === terrain;
     };
     const [x, y] = [index % map.width, Math.floor(index / map.width)];
     let mask = neighbourMask({ connects }, x, y);
-    // The top of a wall continues where the wall turns toward the player. The front is two cells high only beside a
-    // window.
+    // The top of a wall continues where the wall turns toward the player, except beside a window: there, the front is
+    // two cells high.
     if (!(mask & N))
       mask |=
         (isFloor[mapIndex(map, x - 1, y + 1)] ? SW : 0) | (isFloor[mapIndex(map, x + 1, y + 1)] ? SE : 0);

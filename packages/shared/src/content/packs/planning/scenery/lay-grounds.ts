@@ -63,7 +63,7 @@ export function removeCompactScenery(map: GameMap, tiles: readonly TileDefinitio
   }
 }
 
-/** Replaces the drawn ground of each patch's terrain with the patches of the scene. */
+/** Removes the drawn ground of each patch's terrain, then adds the scene's patches. */
 export function layPatches(
   map: GameMap,
   tiles: readonly TileDefinition[],

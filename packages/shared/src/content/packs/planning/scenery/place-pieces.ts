@@ -58,14 +58,14 @@ export function placePieces(
     }
   }
   for (const [x, y] of scene.closed ?? []) furnishedMap.collision[mapIndex(map, x, y)] = true;
-  return fadeBefore(
+  return withFadingPieces(
     furnishedMap,
     things.filter(({ placement }) => scene.seenThrough?.includes(placement.name)),
   );
 }
 
 /** Makes the foreground of these pieces fade while a character is behind or below it. */
-function fadeBefore(map: GameMap, things: readonly PlacedThing[]): GameMap {
+function withFadingPieces(map: GameMap, things: readonly PlacedThing[]): GameMap {
   const regions = [...map.regions];
   const roofRegions = things.map(({ stamp, placement }, index) => {
     const [left, top] = cornerOf(map, stamp, placement);

@@ -22,7 +22,7 @@ export const ELEMENTS = {
 
 export type ElementWord = keyof typeof ELEMENTS;
 
-/** Particles in all directions from a point of the character. */
+/** Particles that fly in all directions from an attachment point. */
 export const burst = (
   element: ElementParticleStyle,
   attachmentId = "center",

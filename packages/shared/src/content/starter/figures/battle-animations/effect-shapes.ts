@@ -37,7 +37,7 @@ export const frame = (
   ...options,
 });
 
-/** Creates an effect's frames in the colours of an element. */
+/** Creates an effect's frames, with particles in the color of an element. */
 export type EffectShape = (element: ElementParticleStyle) => BattleAnimationFrame[];
 
 export const slash: EffectShape = (element) => [

@@ -18,7 +18,7 @@ it("has 45 valid animations with unique ids and names", () => {
   for (const animation of animations) expect(BattleAnimationSchema.parse(animation)).toEqual(animation);
 });
 
-it("uses the element's colour for particles", () => {
+it("uses the element's color for particles", () => {
   const flames = named("flame-slash");
   expect(flames.tags).toEqual(["starter", "fire", "weapon", "fire"]);
   expect(flames.frames.map(({ frameIndex, durationMs }) => [frameIndex, durationMs])).toEqual([
@@ -63,6 +63,6 @@ it("plays each animation at the right anchor", () => {
 it.each([
   [9, 5],
   [-2, 0],
-])("uses the nearest frame for the index %i", (index, cell) => {
+])("uses the strip's nearest frame for index %i", (index, cell) => {
   expect(frame(SHEET.impact, index).frameIndex).toBe(cell);
 });
