@@ -90,7 +90,7 @@ export function themedProp(
 }
 
 /** Returns the same object with another sprite. */
-export const drawnAs = (
+export const withSprite = (
   event: MapEvent,
   look: Pick<EventPage, "spriteAssetId" | "animationAction">,
 ): MapEvent => ({

@@ -32,7 +32,7 @@ export function withPicture(
   // stay.
   const kept = picture?.source === "imported" ? missing : usedOnMaps(missing, maps);
 
-  const { [path]: __, ...left } = leaveSheet(tileset, before);
+  const { [path]: __, ...left } = editedTileSheets(tileset, before);
   return {
     ...record,
     ...tileSheet(sheet),
@@ -43,7 +43,7 @@ export function withPicture(
 }
 
 /** Returns the author's edited tiles for every picture of this tileset, including the current one. */
-export function leaveSheet(
+export function editedTileSheets(
   tileset: Tileset,
   picture: Asset | undefined,
 ): Readonly<Record<string, TileSheet>> {

@@ -1,5 +1,5 @@
 import path from "node:path";
-import { withTodaysKinds } from "@halvane/shared/content/migrations/tile-kinds";
+import { withCurrentCollisionKinds } from "@halvane/shared/content/migrations/tile-kinds";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ENGINE_NAME, PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
@@ -133,7 +133,7 @@ async function readRecords(
     if (file === undefined) return [kind, []];
     const entriesIn = (stored: unknown) => {
       const { entries } = parseNamingRecords(EntriesSchema, stored, file);
-      return kind === "tilesets" ? entries.map(withTodaysKinds) : entries;
+      return kind === "tilesets" ? entries.map(withCurrentCollisionKinds) : entries;
     };
     return [kind, (await readInside(file, entriesIn)) as unknown[]];
   };

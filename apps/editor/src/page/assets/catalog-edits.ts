@@ -1,6 +1,6 @@
 import { isPlayedByRules } from "@halvane/runtime/loading/assets-in-play";
 import { countReferences } from "@halvane/shared/assets/count-references";
-import { leaveSheet } from "@halvane/shared/content/tileset-pictures";
+import { editedTileSheets } from "@halvane/shared/content/tileset-pictures";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { createId } from "@halvane/shared/model/record-ids";
@@ -39,7 +39,7 @@ export function removeAsset(asset: Asset): void {
     removeAssetFromProject(draft, id);
     // Stores the tileset's settings for this sheet, so that they return if the file is imported again.
     for (const [position, tileset] of bundle.tilesets.entries()) {
-      if (tileset.assetId === id) draft.tilesets[position]!.leftSheets = leaveSheet(tileset, asset);
+      if (tileset.assetId === id) draft.tilesets[position]!.leftSheets = editedTileSheets(tileset, asset);
     }
   });
   if (clips) addOutput("info", `Removed "${name}" and ${clips}. Undo restores everything.`);

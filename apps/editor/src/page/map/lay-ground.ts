@@ -1,4 +1,4 @@
-import { openGround } from "@halvane/shared/content/packs/open-ground";
+import { defaultFloor } from "@halvane/shared/content/packs/open-ground";
 import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import { blendGround, fillBlendGround } from "@halvane/shared/maps/terrain/materials";
 import type { Asset } from "@halvane/shared/model/assets";
@@ -22,7 +22,7 @@ export function groundTile(tileset: Tileset, sheet: Asset | undefined): number {
 
 /** Looks up the ground by picture first, because several tilesets may share a picture. */
 const groundOf = ({ id, assetId = "" }: Tileset) =>
-  openGround(assetId.replace("asset-", "")) ?? openGround(id);
+  defaultFloor(assetId.replace("asset-", "")) ?? defaultFloor(id);
 
 function showsTiles(sheet: Asset | undefined, tileset: Tileset, tileIds: readonly number[]): boolean {
   const { width, height } = sheet?.metadata ?? {};

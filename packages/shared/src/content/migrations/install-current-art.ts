@@ -8,7 +8,7 @@ import {
   STARTER_VISUAL_ASSETS,
 } from "../starter/pictures/renaissance-art";
 import { createStarterMapStamps } from "../starter/tilesets/starter-stamps";
-import { picturesOfOthers } from "./shipped-pictures";
+import { incompatiblePictures } from "./shipped-pictures";
 
 /** Adds the shipped pictures and sounds that the project lacks. Title pictures are only for the sample game. */
 export function addCurrentAssets(bundle: ProjectBundle, withTitle: boolean): void {
@@ -24,7 +24,7 @@ export function addCurrentAssets(bundle: ProjectBundle, withTitle: boolean): voi
 /** Adds the clips of the current figures that the project lacks. */
 export function addCurrentClips(bundle: ProjectBundle): void {
   const held = new Map(bundle.animations.map((clip) => [clip.id, clip]));
-  const others = picturesOfOthers(bundle.assets);
+  const others = incompatiblePictures(bundle.assets);
   for (const clip of [...createStarterAnimationClips(), ...createProductionPackClips()]) {
     if (others.has(clip.assetId)) continue;
     const added = withFreeId(clip, held);

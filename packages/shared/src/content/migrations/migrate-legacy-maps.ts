@@ -11,7 +11,7 @@ import {
   takesLegacyTiles,
   targetTilesetId,
 } from "./legacy-palette";
-import { picturesOfOthers } from "./shipped-pictures";
+import { incompatiblePictures } from "./shipped-pictures";
 import type { VisualMigrationChange } from "./visual-report";
 
 /** Moves maps and stamps from the old palette of eight colored tiles to the starter tilesets, in place. */
@@ -63,7 +63,7 @@ export function migrateLegacyMaps(bundle: ProjectBundle, changes: VisualMigratio
 
 function addStarterTilesets(bundle: ProjectBundle): void {
   const held = new Set(bundle.tilesets.map(({ id }) => id));
-  const others = picturesOfOthers(bundle.assets);
+  const others = incompatiblePictures(bundle.assets);
   const added = createStarterTilesets().filter(({ id, assetId }) => !held.has(id) && !others.has(assetId!));
   bundle.tilesets.push(...added);
 }

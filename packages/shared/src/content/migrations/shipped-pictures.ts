@@ -7,7 +7,7 @@ const SHIPPED = new Map(RENAISSANCE_ART.assets.map(({ id, metadata }) => [id, me
  * Assets with the id of a shipped picture but another grid: the author's own pictures, or older drawings. Records
  * made for the shipped picture would show the wrong cells of these assets.
  */
-export function picturesOfOthers(assets: readonly Asset[]): ReadonlySet<string> {
+export function incompatiblePictures(assets: readonly Asset[]): ReadonlySet<string> {
   const others = assets.filter(({ id, metadata }) => {
     const shipped = SHIPPED.get(id);
     return shipped && (metadata.columns !== shipped.columns || metadata.rows !== shipped.rows);

@@ -3,7 +3,7 @@ import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { packTilesetPlans } from "../packs/planning/world";
 import { PACKS } from "../packs/registry";
 import { createStarterTilesets } from "../starter/tilesets/starter-tilesets";
-import { withTodaysKinds } from "./tile-kinds";
+import { withCurrentCollisionKinds } from "./tile-kinds";
 
 const [, , interior] = createStarterTilesets() as [Tileset, Tileset, Tileset];
 const FIRST_STAMP = interior.tiles.findIndex(({ name }) => name === "Oak 1");
@@ -27,8 +27,8 @@ const kindsOf = (tileset: unknown) =>
   Object.fromEntries((tileset as Tileset).tiles.map(({ name, collisionKind }) => [name, collisionKind]));
 
 test("an old copy of a shipped tileset gets the current collision kinds, and a current copy doesn't change", () => {
-  expect(withTodaysKinds(earlier)).toEqual(interior);
-  expect(withTodaysKinds(interior)).toEqual(interior);
+  expect(withCurrentCollisionKinds(earlier)).toEqual(interior);
+  expect(withCurrentCollisionKinds(interior)).toEqual(interior);
 });
 
 test("collision kinds that the author has chosen stay, in old and new copies", () => {
@@ -36,14 +36,14 @@ test("collision kinds that the author has chosen stay, in old and new copies", (
   const closed = { collision: true, collisionKind: "blocked" } as const;
   const slow = { collision: true, collisionKind: "slow" } as const;
   const changes = { Bed: opened, "Oak 2": closed, "Oak 14": slow, Rug: { name: "Mat" } };
-  const inOld = kindsOf(withTodaysKinds(withTiles(earlier, changes)));
+  const inOld = kindsOf(withCurrentCollisionKinds(withTiles(earlier, changes)));
   expect(inOld).toMatchObject({ Bed: "passable", "Oak 2": "blocked", "Oak 14": "slow", Mat: "blocked" });
   expect(inOld["Oak 15"]).toBe("blocked");
-  const inNew = withTodaysKinds(withTiles(interior, { Rug: closed, "Material wall 0": PASSABLE }));
+  const inNew = withCurrentCollisionKinds(withTiles(interior, { Rug: closed, "Material wall 0": PASSABLE }));
   expect(kindsOf(inNew)).toMatchObject({ Rug: "blocked", "Material wall 0": "passable" });
   // The author can select all tiles of a sheet and open them at once.
   const open = { ...interior, tiles: interior.tiles.map((tile) => ({ ...tile, ...PASSABLE })) };
-  expect(withTodaysKinds(open)).toEqual(open);
+  expect(withCurrentCollisionKinds(open)).toEqual(open);
 });
 
 test("flat pieces of genre packs stop blocking in older copies, and tiles opened by the author stay open", () => {
@@ -57,7 +57,7 @@ test("flat pieces of genre packs stop blocking in older copies, and tiles opened
     "Bedroll 1,1": { collisionKind: "blocked", collision: true },
   });
   expect(solid.length).toBeGreaterThan(100);
-  expect(kindsOf(withTodaysKinds(stored))).toEqual({
+  expect(kindsOf(withCurrentCollisionKinds(stored))).toEqual({
     ...kindsOf(stored),
     "Plank Bridge 1,1": "bridge",
   });
@@ -65,5 +65,5 @@ test("flat pieces of genre packs stop blocking in older copies, and tiles opened
 
 test.each([null, "tileset-interior", { id: "tileset-interior" }, { id: "tileset-interior", tiles: [null] }])(
   "returns invalid tilesets unchanged, for validation to report: %j",
-  (stored) => expect(withTodaysKinds(stored)).toEqual(stored),
+  (stored) => expect(withCurrentCollisionKinds(stored)).toEqual(stored),
 );

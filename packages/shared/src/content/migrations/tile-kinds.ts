@@ -15,7 +15,7 @@ type StoredTile = Partial<TileDefinition> | null;
  * the foot of a tree "passable". This had no effect then, because painting didn't mark cells. Kinds that the author
  * has chosen stay.
  */
-export function withTodaysKinds(stored: unknown): unknown {
+export function withCurrentCollisionKinds(stored: unknown): unknown {
   const tileset = Object(stored) as Partial<Tileset>;
   const { id, tiles } = tileset;
   if (typeof id !== "string" || !Array.isArray(tiles)) return stored;

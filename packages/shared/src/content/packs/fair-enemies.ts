@@ -45,7 +45,7 @@ const prepared = new WeakMap<GenrePackContribution, GenrePackContribution>();
  * Returns a pack's records as they are installed: enemies have their own animation sets, with a visible wind-up
  * before each attack. The original clips stay unchanged for allies and townspeople.
  */
-export function withFairEnemies(pack: GenrePack, contribution: GenrePackContribution): GenrePackContribution {
+export function balanceEnemies(pack: GenrePack, contribution: GenrePackContribution): GenrePackContribution {
   const known = prepared.get(contribution);
   if (known) return known;
   const { animations, database } = contribution;

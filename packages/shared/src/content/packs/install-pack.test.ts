@@ -3,7 +3,7 @@ import { createSmallProject } from "../../fixtures/small-project";
 import { ProjectBundleSchema } from "../../model/bundle";
 import { validateProject } from "../../validation/validate-project";
 import { expandGenrePack } from "./expand-pack";
-import { withFairEnemies } from "./fair-enemies";
+import { balanceEnemies } from "./fair-enemies";
 import { SMALL_PACK } from "./fixtures/small-pack";
 import { installGenrePack } from "./install-pack";
 import { packAssetFiles } from "./pack-assets";
@@ -66,7 +66,7 @@ it("adds nothing if a single id is taken, by any kind of record", () => {
     conflicts: ["asset-icon-hut-spit"],
   });
   const once = installGenrePack(createSmallProject(), SMALL_PACK).bundle;
-  const { assets, animations } = withFairEnemies(SMALL_PACK, expandGenrePack(SMALL_PACK));
+  const { assets, animations } = balanceEnemies(SMALL_PACK, expandGenrePack(SMALL_PACK));
   const twice = installGenrePack(once, SMALL_PACK).report.conflicts;
   expect(twice.length).toBe(assets.length + animations.length + 1 + 1 + 1 + 1 + 3);
 });

@@ -2,7 +2,7 @@ import type { ProjectBundle } from "../../model/bundle";
 import type { Database } from "../../model/database";
 import type { ProjectManifest } from "../../model/manifest";
 import { expandGenrePack, type GenrePackContribution } from "./expand-pack";
-import { withFairEnemies } from "./fair-enemies";
+import { balanceEnemies } from "./fair-enemies";
 import type { GenrePack } from "./pack-record";
 
 interface GenrePackInstallOptions {
@@ -49,7 +49,7 @@ export function installGenrePack(
   pack: GenrePack,
   options: GenrePackInstallOptions = {},
 ): GenrePackInstallResult {
-  const added = withFairEnemies(pack, expandGenrePack(pack));
+  const added = balanceEnemies(pack, expandGenrePack(pack));
   const conflicts = packConflicts(bundle, added);
   const nothing: GenrePackInstallReport = {
     packId: pack.id,

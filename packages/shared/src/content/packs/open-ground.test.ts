@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { openGround } from "./open-ground";
+import { defaultFloor } from "./open-ground";
 import type { GenreEnvironmentPlan } from "./planning/environment/plan-environment";
 import { packTilesetPlans } from "./planning/world";
 import { PACKS } from "./registry";
@@ -8,7 +8,7 @@ it("every ground with edges borders on the default floor, except for moss, which
   const strangers = new Set<string>();
   for (const pack of PACKS) {
     for (const [tilesetId, plan] of packTilesetPlans(pack)) {
-      const floor = openGround(tilesetId);
+      const floor = defaultFloor(tilesetId);
       for (const { materialId, under, transparent } of (plan as GenreEnvironmentPlan).cells) {
         if (under && !transparent && ![under, materialId].includes(floor!)) strangers.add(materialId);
       }

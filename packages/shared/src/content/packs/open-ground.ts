@@ -4,7 +4,7 @@ import { PACKS } from "./registry";
  * Returns the default floor for new maps with a pack's tileset: the ground beneath most of the tileset's other
  * grounds. Returns undefined for other tilesets.
  */
-export function openGround(tilesetId: string): string | undefined {
+export function defaultFloor(tilesetId: string): string | undefined {
   const spec = PACKS.flatMap(({ tilesetSpecs }) => tilesetSpecs).find(({ id }) => id === tilesetId);
   if (!spec) return undefined;
   const grounds = spec.materials.filter(({ kind }) => kind !== "wall");

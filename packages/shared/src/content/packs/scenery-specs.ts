@@ -92,7 +92,7 @@ export interface JoinedWalls {
   /** Unreachable cells behind a door, drawn as walls. */
   sealed: readonly Cell[];
   /** Whether walls continue beyond the map's edge; "beside" means only to the left and right. */
-  goOn?: boolean | "beside";
+  continueOutside?: boolean | "beside";
   /** Whether windows are part of the wall, so that the wall's top continues behind them. */
   glazed?: boolean;
 }
@@ -105,7 +105,7 @@ export interface MapScene {
   /** Wall cells that stay visible where a piece would overlap them. */
   uncovered?: readonly Cell[];
   /** Names of tall or hanging pieces that fade while a character is behind or below them. */
-  seenThrough?: readonly string[];
+  fadingPieces?: readonly string[];
   /** Cells to block although their tiles don't: a chair, the head of a bed, the space behind a shelf or door. */
   closed?: readonly Cell[];
   /**

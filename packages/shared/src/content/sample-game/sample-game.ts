@@ -20,7 +20,7 @@ import { relocateVillageEvents } from "./maps/village-cells";
 import { createSampleProjectOptions } from "./sample-options";
 import { createSampleScreens } from "./screens";
 import { createSampleAudio } from "./sound";
-import { hears, tells } from "./writing/commands";
+import { playsSound, tells } from "./writing/commands";
 
 const createCommonEvents = (): CommonEvent[] => [
   {
@@ -33,7 +33,7 @@ const createCommonEvents = (): CommonEvent[] => [
     id: "common-door-transition",
     name: "Door Transition",
     trigger: "manual",
-    commands: [hears("door", 0.8), { type: "wait", durationMs: 120 }],
+    commands: [playsSound("door", 0.8), { type: "wait", durationMs: 120 }],
   },
 ];
 

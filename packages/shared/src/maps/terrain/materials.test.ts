@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createDefaultTileset } from "../../content/new-project/default-tileset";
-import { openGround } from "../../content/packs/open-ground";
+import { defaultFloor } from "../../content/packs/open-ground";
 import { packTilesetPlans } from "../../content/packs/planning/world";
 import { PACKS } from "../../content/packs/registry";
 import { createStarterTilesets } from "../../content/starter/tilesets/starter-tilesets";
@@ -39,7 +39,7 @@ const packTilesets = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()
 it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.name, tileset] as const))(
   "%s: new ground has the same textures as after an edit",
   (_name, tileset) => {
-    const map = fillBlendGround(createMap("New", 6, 6, tileset.id), tileset, openGround(tileset.id));
+    const map = fillBlendGround(createMap("New", 6, 6, tileset.id), tileset, defaultFloor(tileset.id));
     expect(retileContourTerrain(map, "layer-ground", tileset)).toEqual(map);
   },
 );
@@ -47,7 +47,7 @@ it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.
 it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.name, tileset] as const))(
   "%s: painting the ground's own tile on a new map shows no seam",
   (_name, tileset) => {
-    const terrain = openGround(tileset.id);
+    const terrain = defaultFloor(tileset.id);
     const map = fillBlendGround(createMap("New", 5, 5, tileset.id), tileset, terrain);
     const terrains = ({ layers }: GameMap) =>
       layers[0]!.data.map((id) => [tileset.tiles[id]!.terrain, tileset.tiles[id]!.autotileMask]);

@@ -81,7 +81,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       shrine: "10,24",
     }),
     closed: cells("17,5 29,17 4,24 5,24 6,24"),
-    seenThrough: ["well", "shrine"],
+    fadingPieces: ["well", "shrine"],
     // The herbalist's comfrey, which the slimes have damaged.
     groundCover: feet({
       fern: "27,4 29,4 32,4 12,21 24,20 27,25 33,16 27,15 1,22",
@@ -109,7 +109,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
         `),
       legend: INTERIOR,
     },
-    joinedWalls: { sealed: [], goOn: true },
+    joinedWalls: { sealed: [], continueOutside: true },
     scenery: feet({
       hearth: "10,2 18,2",
       table: "3,5 11,5 3,8 11,8 7,7 20,5",
@@ -124,7 +124,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: { ambientColor: "#ff9a3c", ambientOpacity: 0.1, followTimeOfDay: false },
   },
   "map-fantasy-forge": {
-    joinedWalls: { sealed: [], goOn: true },
+    joinedWalls: { sealed: [], continueOutside: true },
     scenery: feet({
       hearth: "7,2",
       "tool-rack": "3,2",
@@ -152,7 +152,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       ],
       legend: CRYPT,
     },
-    joinedWalls: { sealed: [], goOn: true },
+    joinedWalls: { sealed: [], continueOutside: true },
     scenery: feet({
       pillar: "15,6 23,6 16,15 23,15",
       // Tables laid for supper.
@@ -161,7 +161,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       spikes: "11,17 13,18 15,19",
       rubble: "33,18 33,23",
     }),
-    seenThrough: ["pillar"],
+    fadingPieces: ["pillar"],
     closed: cells("19,26"),
     // The opened floor through which the king first left the barrow.
     tops: feet({ "field-tree": "19,8" }),

@@ -37,7 +37,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
         `),
       legend: { ...STREET, ".": { ...STREET["."], continuesOutside: true } },
     },
-    joinedWalls: { sealed: [], goOn: "beside" },
+    joinedWalls: { sealed: [], continueOutside: "beside" },
     // The doors at the top of the steps lead to the flats and the precinct.
     terrace: {
       houses: feet({
@@ -78,7 +78,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       trolley: "8,22",
       ramp: "10,23",
     }),
-    seenThrough: ["column"],
+    fadingPieces: ["column"],
     closed: cells("10,24 28,4 30,4 13,13 15,13 17,14 19,14 4,20 6,20"),
     weather: { kind: "rain", intensity: 0.5 },
   },
@@ -111,7 +111,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
         `),
       legend: FLAT,
     },
-    joinedWalls: { sealed: [], goOn: "beside", glazed: true },
+    joinedWalls: { sealed: [], continueOutside: "beside", glazed: true },
     scenery: feet({
       bed: "2,4",
       lamppost: "3,4 12,6 20,4 7,18",
@@ -131,7 +131,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       "street-sign": "13,8",
       planter: "12,18",
     }),
-    seenThrough: ["bookcase", "fire-door"],
+    fadingPieces: ["bookcase", "fire-door"],
     closed: cells("10,20 7,2 8,2 1,17 2,17 4,17 6,17 14,17 15,17 18,17 20,17 18,18"),
     tops: feet({ "street-sign": "4,5 19,5 8,7" }),
   },
@@ -161,7 +161,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
         `),
       legend: { ...PRECINCT, ".": { ...PRECINCT["."], continuesOutside: true } },
     },
-    joinedWalls: { sealed: [], goOn: "beside", glazed: true },
+    joinedWalls: { sealed: [], continueOutside: "beside", glazed: true },
     terrace: {
       houses: feet({
         "shop-door": "2,2 12,2",
@@ -185,11 +185,11 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       planter: "3,19 19,19",
       bin: "7,19",
     }),
-    seenThrough: ["aisle", "column"],
+    fadingPieces: ["aisle", "column"],
     closed: cells("10,17 2,8 3,8 4,8 5,8 6,8 7,8"),
   },
   "map-modern-car-park": {
-    joinedWalls: { sealed: [], goOn: "beside" },
+    joinedWalls: { sealed: [], continueOutside: "beside" },
     scenery: feet({
       "concrete-pillar": "14,11 23,11 32,13 14,20 23,20",
       "security-light": "14,6 23,6 16,24 23,24",
@@ -215,7 +215,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       "price-sign": "38,22",
       ramp: "34,7",
     }),
-    seenThrough: ["concrete-pillar"],
+    fadingPieces: ["concrete-pillar"],
     closed: cells("19,25 5,3 6,3 31,3 32,3 28,23 29,23 21,3 25,5"),
     tops: feet({
       "server-rack":

@@ -9,7 +9,7 @@ const leadsThrough = ({ x, y }: MapEvent, isBlocked: IsBlocked) =>
  * Blocks the way through open doors that have a wall behind them. Otherwise the player would walk onto the front of
  * the house.
  */
-export const barDeadEnds = (events: readonly MapEvent[], isBlocked: IsBlocked): MapEvent[] =>
+export const blockDeadEnds = (events: readonly MapEvent[], isBlocked: IsBlocked): MapEvent[] =>
   events.map((event) =>
     leadsThrough(event, isBlocked)
       ? event

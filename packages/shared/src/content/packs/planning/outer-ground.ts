@@ -8,7 +8,7 @@ const keyOf = ({ x, y }: Point) => `${x},${y}`;
  * Removes the floor below walls at a room's right edge. Walls don't fill their cell to the right, so a strip of the
  * room's own floor would show there instead of the surrounding ground.
  */
-export function leaveOuterGround(stamp: MapStamp, tiles: readonly TileDefinition[]): MapStamp {
+export function removeOuterFloor(stamp: MapStamp, tiles: readonly TileDefinition[]): MapStamp {
   const drawn = new Set(stamp.cells.map(keyOf));
   const outerWalls = new Set(
     stamp.cells

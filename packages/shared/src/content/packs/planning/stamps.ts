@@ -4,7 +4,7 @@ import type { MapEvent } from "../../../model/map-events";
 import type { MapStamp, MapStampCell } from "../../../model/map-stamps";
 import type { TileDefinition } from "../../../model/tilesets";
 import type { GenreLegendEntry, GenreStampSpec } from "../world-specs";
-import { barDeadEnds } from "./dead-ends";
+import { blockDeadEnds } from "./dead-ends";
 import { stampEvent } from "./room-things";
 import type { GenreTilesetPlan, PlannedMaterial } from "./tilesets";
 
@@ -48,7 +48,7 @@ export function planGenreStamp(spec: GenreStampSpec, plan: GenreTilesetPlan): Ge
       height: Math.max(1, height),
       cells,
       collisionCells,
-      events: barDeadEnds(events, isBlocked),
+      events: blockDeadEnds(events, isBlocked),
       tags: ["genre-pack", ...(spec.tags ?? [])],
     },
     problems: [

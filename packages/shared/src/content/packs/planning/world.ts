@@ -5,10 +5,10 @@ import type { GameMap } from "../../../model/maps";
 import type { SlicedWork } from "../../../model/sliced-work";
 import { PACK_ENVIRONMENTS, sceneryOn } from "../environments";
 import type { GenrePack } from "../pack-record";
-import { barDeadEnds } from "./dead-ends";
+import { blockDeadEnds } from "./dead-ends";
 import { type GenreEnvironmentPlan, planGenreEnvironment } from "./environment/plan-environment";
 import { type GenreMapPlan, planGenreMap } from "./maps";
-import { leaveOuterGround } from "./outer-ground";
+import { removeOuterFloor } from "./outer-ground";
 import { composeGenreEnvironment } from "./scenery/compose-environment";
 import { type GenreStampPlan, planGenreStamp } from "./stamps";
 import { type GenreTilesetPlan, planGenreTileset } from "./tilesets";
@@ -67,7 +67,7 @@ export function* planPackWorld(pack: GenrePack, tilesetPlans: TilesetPlans): Sli
 
 function finishRoom(planned: GenreStampPlan, plan: GenreEnvironmentPlan): GenreStampPlan {
   const trimmed = trimRoom(planned, plan);
-  return { ...trimmed, stamp: leaveOuterGround(trimmed.stamp, plan.tileset.tiles) };
+  return { ...trimmed, stamp: removeOuterFloor(trimmed.stamp, plan.tileset.tiles) };
 }
 
 const isEnvironment = (plan: TilesetPlan): plan is GenreEnvironmentPlan => "sceneryStamps" in plan;
@@ -76,7 +76,7 @@ function finishMap(map: GameMap, plan: TilesetPlan, packId: string): GameMap {
   if (!isEnvironment(plan)) return map;
   const drawn = composeGenreEnvironment(map, plan, packId);
   const isBlocked = (x: number, y: number) => drawn.collision[mapIndex(drawn, x, y)] === true;
-  const composed = { ...drawn, events: barDeadEnds(drawn.events, isBlocked) };
+  const composed = { ...drawn, events: blockDeadEnds(drawn.events, isBlocked) };
   return composed.layers.reduce(
     (current, { id }) => retileContourTerrain(current, id, plan.tileset),
     composed,

@@ -14,7 +14,7 @@ const WARM = "#ff9a3c";
 
 export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
   "map-post-apoc-commons": {
-    joinedWalls: { sealed: [], goOn: "beside" },
+    joinedWalls: { sealed: [], continueOutside: "beside" },
     scenery: feet({
       watchpost: "3,3 32,3 32,24 4,24",
       sandbags: "3,6 32,6 32,15 32,19",
@@ -35,7 +35,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       rubble: "15,9",
       sump: "2,24",
     }),
-    seenThrough: ["salvage-shelf", "watchpost"],
+    fadingPieces: ["salvage-shelf", "watchpost"],
     overhead: feet({ barricade: "7,15 28,21" }),
     laidFloors: {
       legend: { ".": {}, "=": COMMONS["="], q: COMMONS.q, ",": COMMONS["."] },
@@ -70,7 +70,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: { ambientColor: WARM, ambientOpacity: 0.1 },
   },
   "map-post-apoc-longhouse": {
-    joinedWalls: { sealed: [[9, 18]], goOn: "beside", glazed: true },
+    joinedWalls: { sealed: [[9, 18]], continueOutside: "beside", glazed: true },
     scenery: feet({
       "long-table": "6,8 10,8 15,8",
       "salvage-shelf": "3,15 6,15 15,15 18,15",
@@ -85,7 +85,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     }),
     doorLeaves: feet({ column: "11,18" }),
     closed: cells("9,18 11,18"),
-    seenThrough: ["salvage-shelf", "stove"],
+    fadingPieces: ["salvage-shelf", "stove"],
     overhead: feet({ barricade: "10,4" }),
     laidFloors: {
       legend: { ".": {}, "=": SHELTER["="], m: SHELTER.m },
@@ -113,7 +113,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: { ambientColor: WARM, ambientOpacity: 0.14 },
   },
   "map-post-apoc-old-town": {
-    joinedWalls: { sealed: [], goOn: "beside" },
+    joinedWalls: { sealed: [], continueOutside: "beside" },
     scenery: feet({
       grave: "14,2 17,2 20,2 14,4 17,4 20,4 6,14 9,14 13,14",
       rubble: "6,4 15,16",
@@ -134,7 +134,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       "supply-crate": "9,16",
       sump: "12,20",
     }),
-    seenThrough: ["burnt-car", "ruin-door"],
+    fadingPieces: ["burnt-car", "ruin-door"],
     // Dust that the wind has blown against the walls. Nothing grows where it ends.
     laidFloors: {
       legend: { ".": {}, ",": RUINS["."], "~": RUINS["~"], '"': RUINS['"'] },
@@ -209,7 +209,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     ],
   },
   "map-post-apoc-deep": {
-    joinedWalls: { sealed: [[34, 1]], goOn: "beside" },
+    joinedWalls: { sealed: [[34, 1]], continueOutside: "beside" },
     scenery: feet({
       "hung-lantern": "34,2 5,17 29,17 16,24",
       fungus: "31,3 37,3 31,6 6,10 27,20",
@@ -220,7 +220,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     }),
     // The fungus in this chamber reaches its wall.
     uncovered: cells("30,2 30,3 30,5 30,6"),
-    seenThrough: ["sump", "burnt-car"],
+    fadingPieces: ["sump", "burnt-car"],
     tops: feet({
       "hung-lantern": "6,5 30,12 18,22 17,25 21,25",
       rubble: "33,14 10,1 28,2 36,20",

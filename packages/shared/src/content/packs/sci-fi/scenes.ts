@@ -6,7 +6,7 @@ import { DECK, DERELICT, DOCK, HABITAT } from "./legends";
 
 export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
   "map-sci-fi-concourse": {
-    joinedWalls: { sealed: [], goOn: "beside" },
+    joinedWalls: { sealed: [], continueOutside: "beside" },
     scenery: feet({
       crate: "3,3 5,3 7,21",
       canister: "7,3",
@@ -18,7 +18,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       strut: "13,19 20,19",
       locker: "3,19 6,19",
     }),
-    seenThrough: ["locker", "strut"],
+    fadingPieces: ["locker", "strut"],
     tops: feet({
       notice: "14,0 20,0 26,0",
       "emergency-light": "14,25 18,25",
@@ -65,14 +65,14 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     },
   },
   "map-sci-fi-habitat-ring": {
-    joinedWalls: { sealed: [[9, 21]], goOn: "beside", glazed: true },
+    joinedWalls: { sealed: [[9, 21]], continueOutside: "beside", glazed: true },
     scenery: feet({
       planter: "3,3 7,3 3,6 7,6 19,19",
       "mess-table": "14,6 19,6 18,11",
       console: "5,18",
       tank: "16,19",
     }),
-    seenThrough: ["tank"],
+    fadingPieces: ["tank"],
     uncovered: cells("20,5 20,6"),
     doorLeaves: feet({ strut: "11,21" }),
     closed: cells("9,21 11,21"),
@@ -106,7 +106,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     },
   },
   "map-sci-fi-cargo-dock": {
-    joinedWalls: { sealed: [], goOn: "beside" },
+    joinedWalls: { sealed: [], continueOutside: "beside" },
     scenery: feet({
       pallet: "4,4 8,4 16,15",
       drum: "14,4 17,4",
@@ -146,7 +146,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     closed: cells("11,17"),
   },
   "map-sci-fi-lower-decks": {
-    joinedWalls: { sealed: cells("33,1 35,1"), goOn: "beside" },
+    joinedWalls: { sealed: cells("33,1 35,1"), continueOutside: "beside" },
     scenery: feet({
       "emergency-light": "33,2 36,2 16,24",
       debris: "31,6 8,11 27,11",

@@ -1,17 +1,17 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, eventPage, litProp, mapEvent, themedProp } from "../../event-builders";
+import { eventPage, litProp, mapEvent, themedProp, withSprite } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 import { SEAL_SHEET } from "../furnishings/pictures";
-import { gives, goTo, hears, tells, turnOn } from "../writing/commands";
-import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
+import { gives, goTo, playsSound, tells, turnOn } from "../writing/commands";
+import { type Furniture, furnishings, furnitureCells, furnitureSprite } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit } from "../writing/people";
-import { prowler } from "../writing/prowler";
-import { dress } from "../writing/scenery";
+import { roamingEnemy } from "../writing/prowler";
+import { placeScenery } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
-import { wayOut } from "./way-out";
+import { mapExit } from "./way-out";
 
 const WALL = 32;
 
@@ -55,7 +55,7 @@ const lever = (): MapEvent =>
       tells("The lever groans. Far to the east, a chain runs, and something heavy remembers how to open."),
       { type: "setCameraTarget", target: { kind: "event", eventId: "event-boss-door" } },
       { type: "wait", durationMs: 900 },
-      hears("door", 0.9),
+      playsSound("door", 0.9),
       turnOn("switch-boss-door-open"),
       { type: "wait", durationMs: 2100 },
       { type: "setCameraTarget", target: { kind: "player" } },
@@ -82,7 +82,7 @@ const savePoint = (): MapEvent =>
 const SEAL_LIGHT = { color: "#7dffb0", radius: 4, intensity: 0.9, flicker: 0.15 };
 
 const wardensSeal = (): MapEvent =>
-  drawnAs(
+  withSprite(
     mapEvent(
       "event-boss-door",
       "Grave Warden Seal",
@@ -114,7 +114,7 @@ export function buildCatacombs(): GameMap {
   const map = createVisualMap("map-catacombs", "Catacombs", 42, 30, "tileset-dungeon", "dungeon");
   layOut(map);
   map.events = [
-    drawnAs(
+    withSprite(
       litProp(
         "prop-catacombs-brazier-west",
         "Guttering Brazier",
@@ -124,9 +124,9 @@ export function buildCatacombs(): GameMap {
         "A flame gutters under a wall of names. Somebody has kept it fed.",
         BRAZIER_LIGHT,
       ),
-      looksLike("name-niche"),
+      furnitureSprite("name-niche"),
     ),
-    drawnAs(
+    withSprite(
       litProp(
         "prop-catacombs-brazier-east",
         "Guttering Brazier",
@@ -136,9 +136,9 @@ export function buildCatacombs(): GameMap {
         "The last names on this wall are written in chalk, at the height of a tall man’s hand.",
         BRAZIER_LIGHT,
       ),
-      looksLike("name-niche"),
+      furnitureSprite("name-niche"),
     ),
-    wayOut("catacombs-return", "Catacomb Exit", [2, 15], goTo("map-graveyard", 31, 9)),
+    mapExit("catacombs-return", "Catacomb Exit", [2, 15], goTo("map-graveyard", 31, 9)),
     recruit(8, 16, {
       key: "nadia",
       name: "Nadia",
@@ -148,13 +148,13 @@ export function buildCatacombs(): GameMap {
       looksBack: "My reading light. I’ll want it back, and the shelf it stands next to.",
     }),
     lever(),
-    prowler("armored-pack", "Armored Dead", 20, 14, {
+    roamingEnemy("armored-pack", "Armored Dead", 20, 14, {
       looks: "armored",
       enemyIds: ["enemy-armored", "enemy-crawler"],
     }),
     savePoint(),
     wardensSeal(),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-catacomb-archive",
         "Hidden Community Archive",
@@ -163,9 +163,9 @@ export function buildCatacombs(): GameMap {
         "asset-prop-community-notice-board",
         "The watch book. “Isko. One night. To be relieved at dawn.” After that, forty years of the same line: “Nobody came. Staying.”",
       ),
-      looksLike("watch-book"),
+      furnitureSprite("watch-book"),
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-catacomb-aid",
         "Underground Aid Cache",
@@ -174,7 +174,7 @@ export function buildCatacombs(): GameMap {
         "asset-prop-mutual-aid-station",
         "Supplies for the relief watch, sorted and dusted. Isko never touched them. They weren’t his.",
       ),
-      looksLike("relief-shelf"),
+      furnitureSprite("relief-shelf"),
     ),
   ];
   return map;
@@ -229,7 +229,7 @@ function paint(painter: MapPainter): void {
   // Wall around the Warden's seal.
   painter.rect(39, 8, 2, 6, "wall");
   painter.blockRect(39, 8, 2, 6);
-  dress(painter, SCENERY);
+  placeScenery(painter, SCENERY);
 }
 
 /** Supplies for the watch that never came to relieve the Warden. */
@@ -241,7 +241,7 @@ const reliefChest = (): MapEvent =>
     24,
     [
       eventPage("page-catacomb-chest", [
-        hears("chest", 0.85),
+        playsSound("chest", 0.85),
         gives("item-first-aid-kit", 2),
         gives("item-purifying-salts", 2),
         { type: "setSelfSwitch", key: "A", value: true },
@@ -290,7 +290,7 @@ export const catacombs: SamplePlace = {
         "5,10 9,10 32,10 28,19 5,24 6,24 7,24 38,14 40,14 6,9 7,9 8,9 33,8 34,8 35,8 33,9 34,9 35,9 36,20 37,20 38,20 39,20 36,21 37,21 38,21 39,21 36,22 37,22 38,22 39,22",
       ),
       ...besideTorches,
-      ...underFurniture(FURNITURE),
+      ...furnitureCells(FURNITURE),
     ],
   },
   mood: {
@@ -308,17 +308,17 @@ export const catacombs: SamplePlace = {
       followTimeOfDay: false,
     },
   },
-  company: () => [
+  extraEvents: () => [
     firstArrival("catacombs", {
       mateo: ["Mateo", "Now that is a doorway."],
       rosa: ["Rosa", "Good stonework. I almost don’t want to see what comes out of it."],
     }),
-    prowler("catacomb-spitters", "Dripping Dark", 20, 22, {
+    roamingEnemy("catacomb-spitters", "Dripping Dark", 20, 22, {
       looks: "spitter",
       movement: "random",
       enemyIds: ["enemy-spitter", "enemy-crawler"],
     }),
-    prowler("catacomb-guard", "Guard of Nobody", 33, 17, {
+    roamingEnemy("catacomb-guard", "Guard of Nobody", 33, 17, {
       looks: "armored",
       movement: "patrol",
       enemyIds: ["enemy-armored", "enemy-runner"],

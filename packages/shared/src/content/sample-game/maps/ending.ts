@@ -8,7 +8,7 @@ import { cells } from "../../written-cells";
 import { says, tells } from "../writing/commands";
 import { addBoundary, createVisualMap, paintRectangle } from "../writing/map-builders";
 import { villager } from "../writing/people";
-import { dress } from "../writing/scenery";
+import { placeScenery } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 
 export const NIGHT = { color: "#1b2440", opacity: 0.55 };
@@ -149,7 +149,7 @@ function paint(painter: MapPainter): void {
   painter.rect(7, 5, 10, 7, "stone");
   // The paving for the meal extends beyond the square.
   painter.rect(16, 10, 4, 2, "stone");
-  dress(painter, SCENERY);
+  placeScenery(painter, SCENERY);
 }
 
 export const ending: SamplePlace = {
@@ -157,7 +157,7 @@ export const ending: SamplePlace = {
   recipe: { paint, closed: cells("14,7 15,7 16,7") },
   entering: [{ type: "enableSave", enabled: true }],
   mood: { music: "ending", backdrop: "village", ambience: "wind", ambienceVolume: 0.15 },
-  company: () => [
+  extraEvents: () => [
     villager(
       "ending-amara",
       "Amara",

@@ -3,15 +3,15 @@ import type { GameMap } from "../../../model/maps";
 import { eventPage, mapEvent, themedProp } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
-import { gives, goTo, hears, says, tells } from "../writing/commands";
+import { gives, goTo, playsSound, says, tells } from "../writing/commands";
 import { furnishings } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
-import { openPages, opensItself } from "../writing/opened-once";
+import { marksOpened, openedPages } from "../writing/opened-once";
 import { firstArrival, recruit } from "../writing/people";
-import { prowler } from "../writing/prowler";
-import { dress } from "../writing/scenery";
+import { roamingEnemy } from "../writing/prowler";
+import { placeScenery } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
-import { wayOut } from "./way-out";
+import { mapExit } from "./way-out";
 
 /** The map's first layout. `paint` below draws over it. */
 function layOut(map: GameMap): void {
@@ -48,14 +48,14 @@ const keyChest = (): MapEvent =>
       eventPage(
         "page-farm-chest",
         [
-          hears("chest", 0.85),
+          playsSound("chest", 0.85),
           gives("item-catacomb-key"),
-          ...opensItself("switch-farm-chest-open"),
+          ...marksOpened("switch-farm-chest-open"),
           tells("The Catacomb Key. It is cold, it is heavy, and it smells of turnips."),
         ],
         { animationAction: "closed" },
       ),
-      ...openPages("page-farm-chest-open", "switch-farm-chest-open", [
+      ...openedPages("page-farm-chest-open", "switch-farm-chest-open", [
         tells("Empty, apart from one turnip. You leave it the turnip."),
       ]),
     ],
@@ -72,7 +72,7 @@ export function buildFarmland(): GameMap {
   ];
   layOut(map);
   map.events = [
-    wayOut("return-village", "Return to Village", [1, 14], goTo("map-village", 37, 14)),
+    mapExit("return-village", "Return to Village", [1, 14], goTo("map-village", 37, 14)),
     recruit(7, 14, {
       key: "lyra",
       name: "Lyra",
@@ -82,17 +82,17 @@ export function buildFarmland(): GameMap {
       looksBack: "I left a light burning here. Let them think there are two of us.",
     }),
     keyChest(),
-    prowler("shambler-pack", "Shambler Pack", 22, 14, {
+    roamingEnemy("shambler-pack", "Shambler Pack", 22, 14, {
       looks: "shambler",
       battleMode: "on-map",
       enemyIds: ["enemy-shambler", "enemy-shambler"],
     }),
-    prowler("runner", "Runner Encounter", 24, 20, {
+    roamingEnemy("runner", "Runner Encounter", 24, 20, {
       looks: "runner",
       gait: "run",
       enemyIds: ["enemy-runner", "enemy-shambler"],
     }),
-    wayOut("forest-road", "Road to Whispering Forest", [40, 14], goTo("map-forest", 2, 15)),
+    mapExit("forest-road", "Road to Whispering Forest", [40, 14], goTo("map-forest", 2, 15)),
     themedProp(
       "prop-farm-coop",
       "Co-op Storage",
@@ -206,7 +206,7 @@ function paint(painter: MapPainter): void {
     }
   }
   painter.rect(TURNIPS.x, TURNIPS.y, 4, 4, "dirt");
-  dress(painter, SCENERY);
+  placeScenery(painter, SCENERY);
 }
 
 export const farmland: SamplePlace = {
@@ -222,7 +222,7 @@ export const farmland: SamplePlace = {
     weather: { kind: "rain", intensity: 0.55 },
     lighting: { ambientColor: "#2c3a52", ambientOpacity: 0.16 },
   },
-  company: () => [
+  extraEvents: () => [
     firstArrival("farmland", {}, PARTING_GIFT),
     toma(),
     ...furnishings("map-farmland", TURNIPS.beds),

@@ -1,16 +1,16 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
+import { eventPage, mapEvent, themedProp, withSprite } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 import { gives, goTo, tells } from "../writing/commands";
-import { type Furniture, furnishings, looksLike } from "../writing/furnish";
+import { type Furniture, furnishings, furnitureSprite } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit, villager } from "../writing/people";
-import { prowler } from "../writing/prowler";
-import { dress } from "../writing/scenery";
+import { roamingEnemy } from "../writing/prowler";
+import { placeScenery } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
-import { wayOut } from "./way-out";
+import { mapExit } from "./way-out";
 
 const CANOPY = 32;
 
@@ -60,7 +60,7 @@ export function buildForest(): GameMap {
   const map = createVisualMap("map-forest", "Whispering Forest", 42, 30, "tileset-forest", "forest");
   layOut(map);
   map.events = [
-    wayOut("forest-return", "Return to Farmland", [1, 15], goTo("map-farmland", 39, 14)),
+    mapExit("forest-return", "Return to Farmland", [1, 15], goTo("map-farmland", 39, 14)),
     recruit(22, 15, {
       key: "orin",
       name: "Orin",
@@ -68,13 +68,13 @@ export function buildForest(): GameMap {
         "That one is past helping. So is that one. You’re only bleeding a little, so you’re worth the walk. It’s not kindness, it’s arithmetic.",
       looksBack: "A light for whoever comes limping after us. Somebody always does.",
     }),
-    prowler("spitter", "Corrupted Spitter", 11, 12, {
+    roamingEnemy("spitter", "Corrupted Spitter", 11, 12, {
       looks: "spitter",
       enemyIds: ["enemy-spitter", "enemy-runner"],
     }),
     hiddenChest(),
-    wayOut("graveyard-road", "Graveyard Gate", [40, 15], goTo("map-graveyard", 2, 14)),
-    drawnAs(
+    mapExit("graveyard-road", "Graveyard Gate", [40, 15], goTo("map-graveyard", 2, 14)),
+    withSprite(
       themedProp(
         "prop-forest-cache",
         "Partisan Supply Cache",
@@ -83,9 +83,9 @@ export function buildForest(): GameMap {
         "asset-prop-mutual-aid-station",
         "Blankets, bandages and a note: “Take two, leave one.” There are more blankets than there ever were people.",
       ),
-      looksLike("supply-cache"),
+      furnitureSprite("supply-cache"),
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-forest-banner",
         "Weathered Scout Banner",
@@ -95,7 +95,7 @@ export function buildForest(): GameMap {
         "It has gone the color of the forest, which is what scouts are for.",
         false,
       ),
-      looksLike("scout-banner"),
+      furnitureSprite("scout-banner"),
     ),
   ];
   return map;
@@ -147,12 +147,12 @@ function paint(painter: MapPainter): void {
   painter.path(cells("16.5,13 16.5,7 18,5"), 0.9, "dirt");
   painter.oval(18.5, 4.5, 2.4, 1.6, "dirt");
   painter.oval(23, 24, 3.8, 2.4, "stone");
-  dress(painter, UNDERGROWTH);
+  placeScenery(painter, UNDERGROWTH);
   cells(GROVE).forEach(([x, y], index) => {
     painter.stamp(index % 6 === 0 ? "maple" : "oak", x, y);
     if (index % 3 === 0) painter.stamp("cypress", x + 3, y - 1);
   });
-  dress(painter, LANDMARKS);
+  placeScenery(painter, LANDMARKS);
   // Opens the whole width of the arch.
   painter.blockRect(16, 8, 2, 3, false);
 }
@@ -169,12 +169,12 @@ export const forest: SamplePlace = {
     weather: { kind: "fog", intensity: 0.25 },
     lighting: { ambientColor: "#16382c", ambientOpacity: 0.2 },
   },
-  company: () => [
+  extraEvents: () => [
     ...furnishings("map-forest", UNDERFOOT),
     firstArrival("forest", {
       lyra: ["Lyra", "Listen. No birds. Birds don’t mind the dead. It’s the living they fly from."],
     }),
-    prowler("forest-crawlers", "Something in the Leaves", 33, 17, {
+    roamingEnemy("forest-crawlers", "Something in the Leaves", 33, 17, {
       looks: "crawler",
       movement: "patrol",
       enemyIds: ["enemy-crawler", "enemy-crawler"],

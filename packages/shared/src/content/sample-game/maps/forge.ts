@@ -94,5 +94,5 @@ export const forge: SamplePlace = {
     ambienceVolume: 0.25,
     lighting: { ambientColor: "#ff7a2c", ambientOpacity: 0.14 },
   },
-  company: () => furnishings("map-forge", FURNITURE),
+  extraEvents: () => furnishings("map-forge", FURNITURE),
 };

@@ -1,17 +1,17 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
+import { eventPage, mapEvent, themedProp, withSprite } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 import { fights, goTo, says, tells, turnOn } from "../writing/commands";
-import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
+import { type Furniture, furnishings, furnitureCells, furnitureSprite } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
-import { openPages, opensItself } from "../writing/opened-once";
+import { marksOpened, openedPages } from "../writing/opened-once";
 import { firstArrival } from "../writing/people";
-import { prowler } from "../writing/prowler";
-import { dress } from "../writing/scenery";
+import { roamingEnemy } from "../writing/prowler";
+import { placeScenery } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
-import { wayOut } from "./way-out";
+import { mapExit } from "./way-out";
 
 /** The map's first layout. `paint` below draws over it. */
 function layOut(map: GameMap): void {
@@ -68,7 +68,7 @@ const cryptDoor = (): MapEvent =>
           type: "conditional",
           condition: { type: "item", itemId: "item-catacomb-key", minimum: 1 },
           thenCommands: [
-            ...opensItself("switch-catacombs-unlocked"),
+            ...marksOpened("switch-catacombs-unlocked"),
             tells("The key turns without a sound. Somebody has oiled this lock every night for forty years."),
             intoTheCatacombs(),
           ],
@@ -77,7 +77,7 @@ const cryptDoor = (): MapEvent =>
           ],
         },
       ]),
-      ...openPages("page-crypt-open", "switch-catacombs-unlocked", [intoTheCatacombs()]),
+      ...openedPages("page-crypt-open", "switch-catacombs-unlocked", [intoTheCatacombs()]),
     ],
     { spriteAssetId: "asset-object-door", animationAction: "closed" },
   );
@@ -86,7 +86,7 @@ export function buildGraveyard(): GameMap {
   const map = createVisualMap("map-graveyard", "Old Graveyard", 38, 28, "tileset-graveyard", "custom");
   layOut(map);
   map.events = [
-    wayOut("graveyard-return", "Return to Forest", [1, 14], goTo("map-forest", 39, 15)),
+    mapExit("graveyard-return", "Return to Forest", [1, 14], goTo("map-forest", 39, 15)),
     graveCaller(),
     cryptDoor(),
     themedProp(
@@ -97,7 +97,7 @@ export function buildGraveyard(): GameMap {
       "asset-prop-memorial-wall",
       "“They held the gate.” The flowers are fresh. Nobody in the village remembers bringing any.",
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-graveyard-poster",
         "Faded Defense Notice",
@@ -107,7 +107,7 @@ export function buildGraveyard(): GameMap {
         "“GRAVEYARD WATCH. One night only. You will be relieved at dawn. Sign here.” One signature, and forty years of rain.",
         false,
       ),
-      looksLike("faded-notice"),
+      furnitureSprite("faded-notice"),
     ),
   ];
   return map;
@@ -173,7 +173,7 @@ function paint(painter: MapPainter): void {
   painter.rect(20, 22, 1, 1, "stone");
   painter.rect(33, 9, 1, 1, "dirt");
   fence(painter);
-  dress(painter, SCENERY);
+  placeScenery(painter, SCENERY);
 }
 
 /** Overgrown areas: center and radius. */
@@ -191,7 +191,7 @@ export const graveyard: SamplePlace = {
   recipe: {
     paint,
     edges: { dirtStays: true, underneath: () => "dirt" },
-    closed: [...underFurniture(FURNITURE), ...cells("9,12 13,10 14,10 15,10")],
+    closed: [...furnitureCells(FURNITURE), ...cells("9,12 13,10 14,10 15,10")],
   },
   mood: {
     music: "sad",
@@ -202,15 +202,15 @@ export const graveyard: SamplePlace = {
     weather: { kind: "fog", intensity: 0.7 },
     lighting: { ambientColor: "#101a26", ambientOpacity: 0.18 },
   },
-  company: () => [
+  extraEvents: () => [
     ...furnishings("map-graveyard", FURNITURE),
-    prowler("graveyard-early-shift", "Early Shift", 13, 18, {
+    roamingEnemy("graveyard-early-shift", "Early Shift", 13, 18, {
       looks: "shambler",
       movement: "random",
       battleMode: "on-map",
       enemyIds: ["enemy-shambler", "enemy-crawler"],
     }),
-    prowler("graveyard-late-shift", "Late Shift", 29, 14, {
+    roamingEnemy("graveyard-late-shift", "Late Shift", 29, 14, {
       looks: "runner",
       movement: "patrol",
       battleMode: "on-map",

@@ -1,7 +1,7 @@
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
+import { eventPage, mapEvent, themedProp, withSprite } from "../../event-builders";
 import { says } from "../writing/commands";
-import { type Furniture, furnishings, looksLike } from "../writing/furnish";
+import { type Furniture, furnishings, furnitureSprite } from "../writing/furnish";
 import { villager } from "../writing/people";
 import { buildInterior, furnished, type House } from "./interior";
 import type { SamplePlace } from "./sample-place";
@@ -28,7 +28,7 @@ function buildHealer(): GameMap {
       ],
       { spriteAssetId: "asset-sprite-healer", animationAction: "idle" },
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-clinic-aid",
         "Clinic Aid Station",
@@ -37,9 +37,9 @@ function buildHealer(): GameMap {
         "asset-prop-mutual-aid-station",
         "Bandages, rolled by whoever had a hand free. Some of them are clearly Pip’s.",
       ),
-      looksLike("aid-counter"),
+      furnitureSprite("aid-counter"),
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-clinic-poster",
         "Mutual-aid Chart",
@@ -49,7 +49,7 @@ function buildHealer(): GameMap {
         "“If you can read this, you can carry one end of a stretcher.”",
         false,
       ),
-      looksLike("chart"),
+      furnitureSprite("chart"),
     ),
   );
   return map;
@@ -92,7 +92,7 @@ export const healer: SamplePlace = {
     ambienceVolume: 0.12,
     lighting: { ambientColor: "#bfe8d0", ambientOpacity: 0.08 },
   },
-  company: () => [
+  extraEvents: () => [
     ...furnishings("map-healer", FURNITURE),
     villager(
       "survivor",

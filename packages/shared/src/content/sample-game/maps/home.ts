@@ -1,8 +1,8 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
-import { gives, hears, tells } from "../writing/commands";
-import { type Furniture, furnishings, looksLike } from "../writing/furnish";
+import { eventPage, mapEvent, themedProp, withSprite } from "../../event-builders";
+import { gives, playsSound, tells } from "../writing/commands";
+import { type Furniture, furnishings, furnitureSprite } from "../writing/furnish";
 import { buildInterior, furnished, type House } from "./interior";
 import type { SamplePlace } from "./sample-place";
 
@@ -29,7 +29,7 @@ function buildHome(): GameMap {
       // The bed can be used from its foot and from both sides.
       { interactionRange: 2.8 },
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-home-pamphlets",
         "Community Pamphlets",
@@ -38,7 +38,7 @@ function buildHome(): GameMap {
         "asset-prop-community-notice-board",
         "“Your Turn! Watches, Chores and Compost.” You have got as far as “Your”.",
       ),
-      looksLike("pamphlet-table"),
+      furnitureSprite("pamphlet-table"),
     ),
   );
   return map;
@@ -53,7 +53,7 @@ const tobblesChest = (): MapEvent =>
     3,
     [
       eventPage("page-home-chest", [
-        hears("chest", 0.85),
+        playsSound("chest", 0.85),
         gives("item-community-ration", 3),
         gives("item-healing-potion", 2),
         { type: "setSelfSwitch", key: "A", value: true },
@@ -106,5 +106,5 @@ export const home: SamplePlace = {
     ambience: "hearth",
     lighting: { ambientColor: "#ffb45c", ambientOpacity: 0.1 },
   },
-  company: () => [tobblesChest(), ...furnishings("map-home", FURNITURE)],
+  extraEvents: () => [tobblesChest(), ...furnishings("map-home", FURNITURE)],
 };

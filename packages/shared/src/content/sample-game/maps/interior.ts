@@ -1,12 +1,12 @@
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, eventPage, mapEvent } from "../../event-builders";
+import { eventPage, mapEvent, withSprite } from "../../event-builders";
 import { paintInterior } from "../../new-project/verdant/interior";
 import type { MapRecipe } from "../../new-project/verdant-map";
 import { cells } from "../../written-cells";
 import { goTo } from "../writing/commands";
-import { type Furniture, looksLike, underFurniture } from "../writing/furnish";
+import { type Furniture, furnitureCells, furnitureSprite } from "../writing/furnish";
 import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
-import { dress } from "../writing/scenery";
+import { placeScenery } from "../writing/scenery";
 
 const WIDTH = 18;
 const HEIGHT = 14;
@@ -31,13 +31,13 @@ export function buildInterior(
   setTile(map, "details", exitX, HEIGHT - 1, INTERIOR_DOOR, false);
   const leave = eventPage(`${id}-exit-page`, [goTo("map-village", returnX, returnY)], { priority: "below" });
   map.events.push(
-    drawnAs(
+    withSprite(
       mapEvent(`${id}-exit`, "Exit", exitX, HEIGHT - 2, [leave], {
         spriteAssetId: "asset-object-door",
         animationAction: "closed",
       }),
       // The exit is in the front wall, so only a doorway is visible from inside.
-      looksLike("way-out"),
+      furnitureSprite("way-out"),
     ),
   );
   return map;
@@ -70,7 +70,7 @@ export const furnished = (house: House): MapRecipe => ({
     for (const floor of house.floors ?? []) painter.tileFloor(...floor);
     for (const area of house.partitions ?? []) painter.rect(...area, "wall");
     if (house.walls) painter.faceWalls(house.walls);
-    dress(painter, house.scenery ?? {});
+    placeScenery(painter, house.scenery ?? {});
   },
   closed: [
     ...cells(`8,12 10,12 8,13 9,13 10,13${house.closed ? ` ${house.closed}` : ""}`),
@@ -80,6 +80,6 @@ export const furnished = (house: House): MapRecipe => ({
         top + Math.floor(cell / width),
       ]),
     ),
-    ...underFurniture(house.furniture ?? {}),
+    ...furnitureCells(house.furniture ?? {}),
   ],
 });

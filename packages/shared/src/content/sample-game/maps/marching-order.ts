@@ -2,7 +2,7 @@ import type { EventChoice } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
 import { eventPage, mapEvent } from "../../event-builders";
 import { ifInParty, tells } from "../writing/commands";
-import { looksLike } from "../writing/furnish";
+import { furnitureSprite } from "../writing/furnish";
 
 const COMPANIONS = ["Lyra", "Orin", "Rosa", "Mateo", "Nadia"] as const;
 
@@ -45,5 +45,5 @@ export const marchingOrder = (): MapEvent =>
         },
       ]),
     ],
-    looksLike("lectern"),
+    furnitureSprite("lectern"),
   );

@@ -1,6 +1,6 @@
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, themedProp } from "../../event-builders";
-import { type Furniture, furnishings, looksLike } from "../writing/furnish";
+import { themedProp, withSprite } from "../../event-builders";
+import { type Furniture, furnishings, furnitureSprite } from "../writing/furnish";
 import { recruit, villager } from "../writing/people";
 import { buildInterior, furnished, type House } from "./interior";
 import type { SamplePlace } from "./sample-place";
@@ -21,7 +21,7 @@ function buildMeetingHall(): GameMap {
         "I’ve guarded this doorway for six years, and nobody has ever wanted it. Show me one that somebody wants.",
       looksBack: "The light can have my doorway. It stands straighter, and it doesn’t eat.",
     }),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-hall-banner",
         "People’s Hall Banner",
@@ -31,9 +31,9 @@ function buildMeetingHall(): GameMap {
         "One star for the spring, one thread for everybody who has sewn on it.",
         false,
       ),
-      looksLike("wall-banner"),
+      furnitureSprite("wall-banner"),
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-hall-board",
         "Community Planning Board",
@@ -42,9 +42,9 @@ function buildMeetingHall(): GameMap {
         "asset-prop-community-notice-board",
         "“1. The dead. 2. The roof.” Somebody has swapped the numbers, and somebody has swapped them back.",
       ),
-      looksLike("planning-board"),
+      furnitureSprite("planning-board"),
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-hall-memorial",
         "Community Memorial",
@@ -53,7 +53,7 @@ function buildMeetingHall(): GameMap {
         "asset-prop-memorial-wall",
         "Six founders and five dates. Beside the sixth name, Isko, it says: “Took the graveyard watch for one night.”",
       ),
-      looksLike("honor-tablet"),
+      furnitureSprite("honor-tablet"),
     ),
   );
   return map;
@@ -90,7 +90,7 @@ export const meetingHall: SamplePlace = {
     ambienceVolume: 0.12,
     lighting: { ambientColor: "#ffb45c", ambientOpacity: 0.08 },
   },
-  company: () => [
+  extraEvents: () => [
     ...furnishings("map-meeting-hall", FURNITURE),
     villager(
       "bren",

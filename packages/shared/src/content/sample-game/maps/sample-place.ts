@@ -13,7 +13,7 @@ export interface SamplePlace {
   /** Commands to run first, each time the player enters the map. */
   entering?: EventCommand[];
   /** Additional people and objects, which aren't needed for the story. */
-  company?(): MapEvent[];
+  extraEvents?(): MapEvent[];
 }
 
 interface Mood {
@@ -49,7 +49,7 @@ function onEntering({ id }: GameMap, { mood, entering = [] }: SamplePlace): MapE
 }
 
 export function createPlace(place: SamplePlace): GameMap {
-  const { build, mood, company } = place;
+  const { build, mood, extraEvents } = place;
   const map = build();
   const { music, battleMusic, backdrop, weather, lighting } = mood;
   return {
@@ -60,6 +60,6 @@ export function createPlace(place: SamplePlace): GameMap {
     ...(weather && { weather }),
     lighting: { ...map.lighting, ...lighting },
     // This event comes first, so that the map's ambient sound is playing before other events start.
-    events: [onEntering(map, place), ...map.events, ...(company?.() ?? [])],
+    events: [onEntering(map, place), ...map.events, ...(extraEvents?.() ?? [])],
   };
 }

@@ -1,6 +1,6 @@
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
-import { type Furniture, furnishings, looksLike } from "../writing/furnish";
+import { eventPage, mapEvent, themedProp, withSprite } from "../../event-builders";
+import { type Furniture, furnishings, furnitureSprite } from "../writing/furnish";
 import { openNikosShop } from "./field-supplies";
 import { buildInterior, furnished, type House } from "./interior";
 import type { SamplePlace } from "./sample-place";
@@ -28,7 +28,7 @@ function buildShop(): GameMap {
       "asset-prop-coop-crates",
       "Lamp oil, rope, lamp oil. One crate is marked “ORDER”, and nothing in it is.",
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-shop-rations",
         "Community Rations",
@@ -37,7 +37,7 @@ function buildShop(): GameMap {
         "asset-prop-public-rations",
         "“One each. Two if you’re going out there.”",
       ),
-      looksLike("ration-table"),
+      furnitureSprite("ration-table"),
     ),
   );
   return map;
@@ -78,5 +78,5 @@ export const shop: SamplePlace = {
     ambienceVolume: 0.15,
     lighting: { ambientColor: "#ffcf7a", ambientOpacity: 0.06 },
   },
-  company: () => furnishings("map-shop", FURNITURE),
+  extraEvents: () => furnishings("map-shop", FURNITURE),
 };

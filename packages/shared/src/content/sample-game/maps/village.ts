@@ -1,10 +1,10 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
+import { eventPage, mapEvent, themedProp, withSprite } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
-import { goTo, hears, says, tells, turnOn } from "../writing/commands";
-import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
+import { goTo, playsSound, says, tells, turnOn } from "../writing/commands";
+import { type Furniture, furnishings, furnitureCells, furnitureSprite } from "../writing/furnish";
 import {
   addBoundary,
   createBuilding,
@@ -13,7 +13,7 @@ import {
   setTile,
 } from "../writing/map-builders";
 import { villager } from "../writing/people";
-import { dress } from "../writing/scenery";
+import { placeScenery } from "../writing/scenery";
 import { elder } from "./elder";
 import { openNikosShop } from "./field-supplies";
 import { marchingOrder } from "./marching-order";
@@ -52,17 +52,22 @@ function layOut(map: GameMap): void {
 }
 
 const door = (key: string, name: string, [x, y]: [number, number], mapId: string): MapEvent =>
-  drawnAs(
+  withSprite(
     mapEvent(
       `event-${key}-door`,
       name,
       x,
       y,
-      [eventPage(`page-${key}-door`, [...(key === "home" ? [hears("door", 0.8)] : []), goTo(mapId, 9, 11)])],
+      [
+        eventPage(`page-${key}-door`, [
+          ...(key === "home" ? [playsSound("door", 0.8)] : []),
+          goTo(mapId, 9, 11),
+        ]),
+      ],
       { spriteAssetId: "asset-object-door", animationAction: "closed" },
     ),
     // Looks like the door in the house's picture, so that players don't see two different doors.
-    looksLike("house-door"),
+    furnitureSprite("house-door"),
   );
 
 const opening = (): MapEvent =>
@@ -353,14 +358,14 @@ function paint(painter: MapPainter): void {
   for (const x of [15, 25]) painter.rect(x, 13, 1, 3, "stone");
   painter.rect(17, 6, 3, 5, "stone");
   painter.rect(16, 20, 8, 6, "dirt");
-  dress(painter, SCENERY);
+  placeScenery(painter, SCENERY);
 }
 
 export const village: SamplePlace = {
   build: buildVillage,
   recipe: {
     paint,
-    closed: [...underFurniture(FURNITURE), ...cells("21,9 6,26 0,13 1,13 0,15 1,15 28,18 29,18 30,18")],
+    closed: [...furnitureCells(FURNITURE), ...cells("21,9 6,26 0,13 1,13 0,15 1,15 28,18 29,18 30,18")],
   },
   mood: {
     music: "town",
@@ -369,5 +374,5 @@ export const village: SamplePlace = {
     ambience: "market",
     ambienceVolume: 0.12,
   },
-  company: () => [marchingOrder(), ...neighbors(), ...furnishings("map-village", FURNITURE)],
+  extraEvents: () => [marchingOrder(), ...neighbors(), ...furnishings("map-village", FURNITURE)],
 };

@@ -1,15 +1,15 @@
 import type { EventCommand } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
+import { eventPage, mapEvent, themedProp, withSprite } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 import { createGraveSealQuest } from "../database/story-records";
 import { RELIEVED_SHEET } from "../furnishings/pictures";
 import { begins, fights, goTo, says, tells, turnOn } from "../writing/commands";
-import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
+import { type Furniture, furnishings, furnitureCells, furnitureSprite } from "../writing/furnish";
 import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
-import { dress } from "../writing/scenery";
+import { placeScenery } from "../writing/scenery";
 import { NIGHT } from "./ending";
 import type { SamplePlace } from "./sample-place";
 
@@ -113,7 +113,7 @@ export function buildArena(): GameMap {
   layOut(map);
   map.events = [
     warden(),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-arena-banner",
         "Fallen Solidarity Banner",
@@ -123,9 +123,9 @@ export function buildArena(): GameMap {
         "The first banner of Red Spring. Moths have had the star.",
         false,
       ),
-      looksLike("torn-banner"),
+      furnitureSprite("torn-banner"),
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-arena-monument",
         "Corrupted Unity Monument",
@@ -134,9 +134,9 @@ export function buildArena(): GameMap {
         "asset-prop-memorial-wall",
         "“TOGETHER”, it says, in a room for one.",
       ),
-      looksLike("name-niche"),
+      furnitureSprite("name-niche"),
     ),
-    drawnAs(
+    withSprite(
       themedProp(
         "prop-arena-barricade",
         "Ruined Defensive Emplacement",
@@ -145,7 +145,7 @@ export function buildArena(): GameMap {
         "asset-prop-defense-barricade",
         "Built to keep the dead in. It has done its best.",
       ),
-      looksLike("fallen-spears"),
+      furnitureSprite("fallen-spears"),
     ),
   ];
   return map;
@@ -183,12 +183,12 @@ function paint(painter: MapPainter): void {
   painter.oval(14, 10, 5, 4, "stone");
   painter.rect(9, 9, 11, 3, "stone");
   painter.rect(13, 6, 3, 9, "stone");
-  dress(painter, SCENERY);
+  placeScenery(painter, SCENERY);
 }
 
 export const wardenArena: SamplePlace = {
   build: buildArena,
-  recipe: { paint, closed: [...cells("13,4 15,4"), ...underFurniture(FURNITURE)] },
+  recipe: { paint, closed: [...cells("13,4 15,4"), ...furnitureCells(FURNITURE)] },
   // Disables saving: a save here could leave a player in a battle that they can neither win nor leave.
   entering: [{ type: "enableSave", enabled: false }],
   mood: {
@@ -199,5 +199,5 @@ export const wardenArena: SamplePlace = {
     weather: { kind: "ash", intensity: 0.4 },
     lighting: { ambientColor: "#2a1030", ambientOpacity: 0.25 },
   },
-  company: () => [relievedWarden(), ...furnishings("map-warden-arena", FURNITURE)],
+  extraEvents: () => [relievedWarden(), ...furnishings("map-warden-arena", FURNITURE)],
 };

@@ -6,7 +6,7 @@ import { eventPage, mapEvent } from "../../event-builders";
 const ROAD_REACH = 2.25;
 
 /** An exit at the end of a road. It has no picture, because the road shows the way. */
-export const wayOut = (id: string, name: string, [x, y]: [number, number], leave: EventCommand): MapEvent =>
+export const mapExit = (id: string, name: string, [x, y]: [number, number], leave: EventCommand): MapEvent =>
   mapEvent(`event-${id}`, name, x, y, [eventPage(`page-${id}`, [leave], { collision: false })], {
     interactionRange: ROAD_REACH,
   });

@@ -25,7 +25,7 @@ export const turnOn = (switchId: string): EventCommand => ({ type: "setSwitch", 
 
 export const gives = (itemId: string, amount = 1): EventCommand => ({ type: "giveItem", itemId, amount });
 
-export const hears = (sound: string, volume: number): EventCommand => ({
+export const playsSound = (sound: string, volume: number): EventCommand => ({
   type: "playSound",
   assetId: `asset-sfx-${sound}`,
   volume,

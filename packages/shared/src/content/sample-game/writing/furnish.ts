@@ -13,7 +13,7 @@ export type Furniture = Readonly<Partial<Record<Furnishing, string>>>;
 const NO_REACH = 0.25;
 
 /** The sprite of a piece, for event pages with commands. */
-export const looksLike = (piece: Furnishing) => ({
+export const furnitureSprite = (piece: Furnishing) => ({
   spriteAssetId: FURNISHING_SHEET,
   animationAction: piece,
 });
@@ -45,11 +45,11 @@ export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
       y,
       [eventPage(`${id}-page`, [], { collision: false, priority })],
       {
-        ...looksLike(piece),
+        ...furnitureSprite(piece),
         interactionRange: NO_REACH,
       },
     );
   });
 
-export const underFurniture = (furniture: Furniture): Point[] =>
+export const furnitureCells = (furniture: Furniture): Point[] =>
   placesOf(furniture).flatMap(({ piece, place }) => footprint(piece, place));

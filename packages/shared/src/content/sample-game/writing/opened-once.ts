@@ -10,14 +10,14 @@ const selfSwitchMarker = (storySwitchId: string) => `${storySwitchId}-itself`;
  * Marks an object as opened: turns on its self-switch, so that copies of the object open separately, and the story's
  * switch.
  */
-export const opensItself = (storySwitchId: string): EventCommand[] => [
+export const marksOpened = (storySwitchId: string): EventCommand[] => [
   { type: "setSelfSwitch", key: "A", value: true },
   turnOn(storySwitchId),
   turnOn(selfSwitchMarker(storySwitchId)),
 ];
 
 /** The pages of an opened object. The second page is for saves from before objects had self-switches. */
-export function openPages(id: string, storySwitchId: string, commands: EventCommand[]): EventPage[] {
+export function openedPages(id: string, storySwitchId: string, commands: EventCommand[]): EventPage[] {
   const animationAction = "opening";
   return [
     eventPage(id, commands, {

@@ -12,7 +12,7 @@ interface Prowler {
 }
 
 /** An enemy that moves around the map. Touching it starts a battle, and once defeated it doesn't return. */
-export function prowler(
+export function roamingEnemy(
   id: string,
   name: string,
   x: number,

@@ -8,7 +8,7 @@ const ALSO_CLOSED: Readonly<Record<string, string>> = {
 };
 
 /** Places scenery on the map, by kind: stamps by their key ("oak"), single tiles by their name ("Barrels"). */
-export function dress(painter: MapPainter, scenery: Readonly<Record<string, string>>): void {
+export function placeScenery(painter: MapPainter, scenery: Readonly<Record<string, string>>): void {
   for (const [kind, places] of Object.entries(scenery)) {
     const alsoClosed = ALSO_CLOSED[kind] ? cells(ALSO_CLOSED[kind]) : [];
     for (const [x, y] of cells(places)) {

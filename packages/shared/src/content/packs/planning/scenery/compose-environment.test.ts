@@ -92,7 +92,7 @@ test("places scenery by its bottom middle cell, and never opens blocked cells", 
 });
 
 test("gives each piece that can fade its own region, above its bottom row", () => {
-  const composed = compose({ scenery: feet({ crate: "1,1 5,4", bridge: "2,3" }), seenThrough: ["crate"] });
+  const composed = compose({ scenery: feet({ crate: "1,1 5,4", bridge: "2,3" }), fadingPieces: ["crate"] });
   const regions = drawn(composed, (index) => String(composed.regions[index]));
   expect(regions).toEqual(["110000", "000000", "000000", "000022", "000000"]);
   expect(composed.roofRegions.map(({ regionId }) => regionId)).toEqual([1, 2]);
@@ -190,8 +190,8 @@ test("a wall on a sealed cell is visible behind a piece in front of it", () => {
 
 test("joined walls end at the map's edge, or continue beyond it", () => {
   const groundPlan = { layout: ["#"], legend: { "#": { ground: "test-grass", over: "test-wall" } } };
-  const cornerOf = (goOn: boolean | "beside") => {
-    const composed = compose({ groundPlan, joinedWalls: { sealed: [], goOn } });
+  const cornerOf = (continueOutside: boolean | "beside") => {
+    const composed = compose({ groundPlan, joinedWalls: { sealed: [], continueOutside } });
     return tiles[composed.layers[1]!.data[0]!]?.autotileMask;
   };
   const { N, W, NW } = NEIGHBOUR_BITS;
@@ -201,7 +201,7 @@ test("joined walls end at the map's edge, or continue beyond it", () => {
 test("cells inside walls that continue beyond the map are empty and unreachable", () => {
   const wall = { ground: "test-grass", over: "test-wall" };
   const groundPlan = { layout: Array<string>(5).fill("######"), legend: { "#": wall } };
-  const composed = compose({ groundPlan, joinedWalls: { sealed: [], goOn: true } });
+  const composed = compose({ groundPlan, joinedWalls: { sealed: [], continueOutside: true } });
   expect(composed.layers.flatMap(({ data }) => data).every((id) => id === -1)).toBe(true);
   expect(composed.collision.every(Boolean)).toBe(true);
 });

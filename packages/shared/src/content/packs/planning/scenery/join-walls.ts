@@ -25,7 +25,7 @@ function pieceFor(tiles: readonly TileDefinition[], wall: TileDefinition, mask: 
 export function joinWalls(
   map: GameMap,
   tiles: readonly TileDefinition[],
-  { sealed, goOn = false, glazed = false }: JoinedWalls,
+  { sealed, continueOutside = false, glazed = false }: JoinedWalls,
 ): void {
   const walls = cellsOf(map, "details");
   const above = cellsOf(map, "foreground");
@@ -47,7 +47,7 @@ export function joinWalls(
     const connects = (x: number, y: number) => {
       const neighbor = mapIndex(map, x, y);
       return neighbor < 0
-        ? goOn === true || (goOn === "beside" && y >= 0 && y < map.height)
+        ? continueOutside === true || (continueOutside === "beside" && y >= 0 && y < map.height)
         : terrains[neighbor] === terrain;
     };
     const [x, y] = [index % map.width, Math.floor(index / map.width)];
@@ -59,7 +59,8 @@ export function joinWalls(
         (isFloor[mapIndex(map, x - 1, y + 1)] ? SW : 0) | (isFloor[mapIndex(map, x + 1, y + 1)] ? SE : 0);
     layer[index] = pieceFor(tiles, tiles[layer[index]!]!, mask);
     // Cells surrounded by walls are empty, like the area outside the map.
-    if (goOn === true && mask === SOLID_MASK) for (const { data } of map.layers) data[index] = EMPTY_TILE;
+    if (continueOutside === true && mask === SOLID_MASK)
+      for (const { data } of map.layers) data[index] = EMPTY_TILE;
   }
 }
 

@@ -60,7 +60,7 @@ export function placePieces(
   for (const [x, y] of scene.closed ?? []) furnishedMap.collision[mapIndex(map, x, y)] = true;
   return withFadingPieces(
     furnishedMap,
-    things.filter(({ placement }) => scene.seenThrough?.includes(placement.name)),
+    things.filter(({ placement }) => scene.fadingPieces?.includes(placement.name)),
   );
 }
 
