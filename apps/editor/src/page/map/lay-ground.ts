@@ -1,4 +1,4 @@
-import { defaultFloor } from "@halvane/shared/content/packs/open-ground";
+import { defaultFloor } from "@halvane/shared/content/packs/default-floor";
 import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import { blendGround, fillBlendGround } from "@halvane/shared/maps/terrain/materials";
 import type { Asset } from "@halvane/shared/model/assets";

@@ -1,8 +1,8 @@
 import type { ProjectBundle } from "../../model/bundle";
 import type { Database } from "../../model/database";
 import type { ProjectManifest } from "../../model/manifest";
+import { balanceEnemies } from "./balance-enemies";
 import { expandGenrePack, type GenrePackContribution } from "./expand-pack";
-import { balanceEnemies } from "./fair-enemies";
 import type { GenrePack } from "./pack-record";
 
 interface GenrePackInstallOptions {

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createDefaultTileset } from "../../content/new-project/default-tileset";
-import { defaultFloor } from "../../content/packs/open-ground";
+import { defaultFloor } from "../../content/packs/default-floor";
 import { packTilesetPlans } from "../../content/packs/planning/world";
 import { PACKS } from "../../content/packs/registry";
 import { createStarterTilesets } from "../../content/starter/tilesets/starter-tilesets";

@@ -8,7 +8,7 @@ import type { GenrePack } from "../pack-record";
 import { blockDeadEnds } from "./dead-ends";
 import { type GenreEnvironmentPlan, planGenreEnvironment } from "./environment/plan-environment";
 import { type GenreMapPlan, planGenreMap } from "./maps";
-import { removeOuterFloor } from "./outer-ground";
+import { removeOuterFloor } from "./outer-floor";
 import { composeGenreEnvironment } from "./scenery/compose-environment";
 import { type GenreStampPlan, planGenreStamp } from "./stamps";
 import { type GenreTilesetPlan, planGenreTileset } from "./tilesets";

@@ -8,10 +8,10 @@ import { gives, goTo, playsSound, tells, turnOn } from "../writing/commands";
 import { type Furniture, furnishings, furnitureCells, furnitureSprite } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit } from "../writing/people";
-import { roamingEnemy } from "../writing/prowler";
+import { roamingEnemy } from "../writing/roaming-enemy";
 import { placeScenery } from "../writing/scenery";
+import { mapExit } from "./map-exit";
 import type { SamplePlace } from "./sample-place";
-import { mapExit } from "./way-out";
 
 const WALL = 32;
 

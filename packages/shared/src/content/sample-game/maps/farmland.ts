@@ -8,10 +8,10 @@ import { furnishings } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { marksOpened, openedPages } from "../writing/opened-once";
 import { firstArrival, recruit } from "../writing/people";
-import { roamingEnemy } from "../writing/prowler";
+import { roamingEnemy } from "../writing/roaming-enemy";
 import { placeScenery } from "../writing/scenery";
+import { mapExit } from "./map-exit";
 import type { SamplePlace } from "./sample-place";
-import { mapExit } from "./way-out";
 
 /** The map's first layout. `paint` below draws over it. */
 function layOut(map: GameMap): void {

@@ -7,10 +7,10 @@ import { gives, goTo, tells } from "../writing/commands";
 import { type Furniture, furnishings, furnitureSprite } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit, villager } from "../writing/people";
-import { roamingEnemy } from "../writing/prowler";
+import { roamingEnemy } from "../writing/roaming-enemy";
 import { placeScenery } from "../writing/scenery";
+import { mapExit } from "./map-exit";
 import type { SamplePlace } from "./sample-place";
-import { mapExit } from "./way-out";
 
 const CANOPY = 32;
 

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { defaultFloor } from "./open-ground";
+import { defaultFloor } from "./default-floor";
 import type { GenreEnvironmentPlan } from "./planning/environment/plan-environment";
 import { packTilesetPlans } from "./planning/world";
 import { PACKS } from "./registry";
