@@ -7,9 +7,9 @@ import { type TileDefinition, TileDefinitionSchema, type TileSheet, type Tileset
 import { shippedTileset } from "./shipped-tilesets";
 
 /**
- * Changes a tileset's picture, and its tiles to match. If the author edited tiles for the new picture before, these
- * return. Otherwise, shipped pictures have their shipped tiles, and the author's own pictures plain ones. Tiles that
- * are used on maps but missing in the new picture are added at the end.
+ * Changes a tileset's picture, and its tiles to match. If the author has edited the new picture's tiles before, they
+ * are restored. Otherwise, shipped pictures have their shipped tiles, and the author's own pictures plain ones. Tiles
+ * that are used on maps but missing in the new picture are added at the end.
  */
 export function withPicture(
   tileset: Tileset,

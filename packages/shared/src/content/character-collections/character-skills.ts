@@ -18,7 +18,9 @@ export function showableSkills(
   return new Set(skills.filter((skill) => actions.has(defaultAction(skill))).map(({ id }) => id));
 }
 
-/** Melee or ranged combat: the clips that show it, and which of them are preferred. */
+/**
+ * A type of attack, melee or ranged. `shows` finds clips with such an attack, and `preferred` lists the best actions.
+ */
 interface FightingStyle {
   readonly isRanged: boolean;
   readonly shows: (clip: AnimationClip) => boolean;

@@ -4,7 +4,7 @@ import { animationSetForLegacyId } from "./legacy-assets";
 /** Maps old asset ids to new ones. */
 export type Replacements = ReadonlyMap<string, string>;
 
-/** Finds the animation set that replaces one whose sheets were removed. */
+/** Finds the new animation set for one whose old sheets were removed. */
 export class AnimationSets {
   readonly #replacements: Replacements;
   /** Sets that also have clips on other sheets. These sets aren't replaced. */

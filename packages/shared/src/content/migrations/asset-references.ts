@@ -12,8 +12,8 @@ const ASSET_FIELD = /^(.*)assetId$/i;
 const fieldLabel = (key: string) => humanizeKey(ASSET_FIELD.exec(key)?.[1] || "asset");
 
 /**
- * Pictures of which the author's records use single cells. These pictures can't be replaced, because the cells of
- * another picture show something else.
+ * Returns the pictures of which the author's records show single cells, such as the tiles of a tileset. These
+ * pictures can't be replaced, because the cells of another picture show something else.
  */
 export function picturesCutByAuthor({ tilesets, animations, database }: ProjectBundle): ReadonlySet<string> {
   const cut = new Set<string>();

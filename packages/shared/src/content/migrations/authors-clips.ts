@@ -8,8 +8,8 @@ export const isShippedClip = (clip: AnimationClip): boolean => clip.tags.include
 
 /**
  * Removes the tag of shipped clips from clips that the author has mirrored, copied or edited. There is no list of the
- * shipped clips of earlier versions, but they had the same timing in all directions: a clip that differs from the
- * majority was edited.
+ * clips that old versions shipped, so edits are found by comparison: a shipped action has the same timing in all
+ * directions, and the clip that differs was edited.
  */
 export function unmarkAuthorsClips(clips: readonly AnimationClip[]): void {
   const untouched = clips

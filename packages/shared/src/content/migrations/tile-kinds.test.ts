@@ -41,7 +41,7 @@ test("collision kinds that the author has chosen stay, in old and new copies", (
   expect(inOld["Oak 15"]).toBe("blocked");
   const inNew = withCurrentCollisionKinds(withTiles(interior, { Rug: closed, "Material wall 0": PASSABLE }));
   expect(kindsOf(inNew)).toMatchObject({ Rug: "blocked", "Material wall 0": "passable" });
-  // The author can select all tiles of a sheet and open them at once.
+  // The author can select all tiles of a sheet and make them passable at once.
   const open = { ...interior, tiles: interior.tiles.map((tile) => ({ ...tile, ...PASSABLE })) };
   expect(withCurrentCollisionKinds(open)).toEqual(open);
 });

@@ -85,8 +85,8 @@ function retireGuiPictures(layout: GuiLayout): void {
 }
 
 /**
- * Replaces a new project's art with the current drawings, in place. With `composeMaps`, also repaints its maps: by
- * their recipes, or as open country if they have none.
+ * Replaces a new project's art with the current drawings, in place. With `composeMaps`, also repaints its maps, using
+ * their recipes or default scenery.
  */
 export function applyRenaissanceArt(
   bundle: ProjectBundle,

@@ -159,7 +159,7 @@ export function createStarterQuest(): Quest {
     ],
     rewardExperience: 20,
     rewardCurrency: 10,
-    // The editor has no fields for these.
+    // The quest editor has no fields for these two settings.
     rewardItemIds: [],
     repeatable: false,
   };

@@ -57,7 +57,7 @@ const WIDE_OBJECTS = new Set([
   "asset-prop-public-rations",
 ]);
 
-/** Blocks the outer cells of broad objects, unless another event is there. */
+/** Blocks the outer cells of wide objects, unless another event is there. */
 function blockSidesOfWideObjects(painter: MapPainter): void {
   const { events } = painter.map;
   for (const { spriteAssetId, x: middle, y } of events) {

@@ -13,11 +13,10 @@ import { SCI_FI_SCENES } from "./sci-fi/scenes";
  * tilesets and simple maps.
  */
 export interface PackEnvironment {
-  /** The pack's id. */
   id: string;
   /** All scenery, in the order of its tiles. Each tileset of the pack contains all of it. */
   scenery: readonly SceneryObject[];
-  /** Names for pieces that have a different picture on one tileset. */
+  /** Names of pieces on tilesets where they show something else. */
   names?: SceneryNames;
   /** Scenes by map id. */
   scenes: Readonly<Record<string, MapScene>>;

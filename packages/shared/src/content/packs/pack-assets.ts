@@ -117,7 +117,7 @@ const creatureAsset = (packId: string, { id, name, design }: GenrePackCreature):
     body: design.body,
   });
 
-/** The paths of the files that a pack ships, relative to the project and also to the pack's folder. */
+/** Returns the paths of the files that a pack ships. They are the same in the project and in the pack's folder. */
 export const packAssetFiles = (pack: GenrePack): string[] =>
   packAssets(pack, packTilesetPlans(pack))
     .map(({ path }) => path.replaceAll("\\", "/"))

@@ -52,7 +52,7 @@ export const FANTASY_SCENERY: readonly SceneryObject[] = [
   piece("tool-rack", "Smith Tool Rack", "shelf", [2, 3]),
 ];
 
-/** Names for pieces that have a different picture on one tileset. Their size and walls on maps stay the same. */
+/** Names of pieces on tilesets where they show something else. Their size and blocked cells stay the same. */
 export const FANTASY_SCENERY_NAMES: SceneryNames = {
   "tileset-fantasy-village": {
     hearth: ["Thatched Porch", "^^^ ^^^ #^#"],

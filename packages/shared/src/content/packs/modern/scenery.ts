@@ -50,7 +50,7 @@ export const MODERN_SCENERY: readonly SceneryObject[] = [
   piece("wall-cupboard", "Kitchen Cupboard", "shelf", [2, 2]),
 ];
 
-/** Names for pieces that have a different picture on one tileset. Their size and walls on maps stay the same. */
+/** Names of pieces on tilesets where they show something else. Their size and blocked cells stay the same. */
 export const MODERN_SCENERY_NAMES: SceneryNames = {
   "tileset-modern-street": {
     "shop-door": "Bakery",

@@ -4,8 +4,8 @@ import { eventPage, mapEvent } from "../../event-builders";
 import type { GenreDoorSpec, GenreFoeSpec, MapPlace } from "../world-specs";
 
 /**
- * The default interaction range. It's a little more than one cell, so that players needn't stand exactly in front of
- * an event.
+ * The default interaction range. It's a little more than one cell, so that players don't have to stand exactly in
+ * front of an event.
  */
 export const REACH = 1.25;
 /** The smallest interaction range that a record allows. */

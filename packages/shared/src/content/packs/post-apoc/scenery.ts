@@ -55,7 +55,7 @@ const CAMP_NAMES: SceneryNames[string] = {
 
 const SHELTER_NAMES = { ...COMMONS_NAMES, column: "Second Door Leaf" };
 
-/** Names for pieces that have a different picture on one tileset. Their size and walls on maps stay the same. */
+/** Names of pieces on tilesets where they show something else. Their size and blocked cells stay the same. */
 export const POST_APOC_SCENERY_NAMES: SceneryNames = {
   "tileset-post-apoc-commons": { ...COMMONS_NAMES, sump: ["Open Hatch", "__ __ .."] },
   "tileset-post-apoc-shelter": SHELTER_NAMES,

@@ -135,7 +135,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       sump: "12,20",
     }),
     fadingPieces: ["burnt-car", "ruin-door"],
-    // Dust that the wind has blown against the walls. Nothing grows where it ends.
+    // Dust that the wind has blown against the walls.
     laidFloors: {
       legend: { ".": {}, ",": RUINS["."], "~": RUINS["~"], '"': RUINS['"'] },
       layout: drawing(`

@@ -45,7 +45,6 @@ export const SCI_FI_PACK = defineGenrePack({
   tilesetSpecs: SCI_FI_TILESETS,
   objectSpecs: SCI_FI_OBJECTS,
   stampSpecs: [
-    // These two are first in the list of rooms.
     CORRIDOR_JUNCTION,
     OBSERVATION_DECK,
     ...DECK_ROOMS,

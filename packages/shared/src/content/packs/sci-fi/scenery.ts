@@ -47,7 +47,7 @@ const CONCOURSE_NAMES: SceneryNames[string] = {
   "dock-stairs": "Low Stage",
 };
 
-/** Names for pieces that have a different picture on one tileset. Their size and walls on maps stay the same. */
+/** Names of pieces on tilesets where they show something else. Their size and blocked cells stay the same. */
 export const SCI_FI_SCENERY_NAMES: SceneryNames = {
   "tileset-sci-fi-deck": CONCOURSE_NAMES,
   "tileset-sci-fi-habitat": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },

@@ -163,7 +163,7 @@ export function packRecords(packId: string, defaults: PackDefaults) {
     } satisfies Item;
   }
 
-  /** Enemies attack a near target with their first skill, and approach a far one. */
+  /** Behavior rules: attack nearby targets with the first skill, and approach distant ones. */
   function behavior(id: string, attackId: string): Enemy["behavior"] {
     const rule = { threshold: 46, enabled: true };
     return [

@@ -263,7 +263,7 @@ const TORCHES: readonly (readonly [key: string, x: number, y: number, words: str
   ["east", 28, 12, "It has oil for one night more than it needs. It always has, in case the relief comes."],
 ];
 
-/** The cells beside the torches stay blocked, because they are wall. */
+/** The cells beside the torches stay blocked, because they are part of the wall. */
 const besideTorches = TORCHES.flatMap(([, x, y]) => [[x - 1, y] as const, [x + 1, y] as const]);
 
 const torches = (): MapEvent[] =>

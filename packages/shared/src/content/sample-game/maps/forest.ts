@@ -179,7 +179,6 @@ export const forest: SamplePlace = {
       movement: "patrol",
       enemyIds: ["enemy-crawler", "enemy-crawler"],
     }),
-    // Calls a common event, because several places do the same.
     mapEvent("event-forest-shrine", "Wayside Shrine", 23, 23, [
       eventPage("page-forest-shrine", [
         tells("The stone is warm, and the crystal hums the way kettles do."),

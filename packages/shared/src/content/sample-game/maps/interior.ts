@@ -50,7 +50,7 @@ type Area = readonly [left: number, top: number, width: number, height: number];
 export interface House {
   /** Material of the floor. */
   ground?: string;
-  /** Tile name for the fronts of walls. By default they show the tileset's panelling. */
+  /** Tile name for the fronts of walls. By default, they show the tileset's paneling. */
   walls?: string;
   /** Inner walls. The last two rows of each are its front. */
   partitions?: readonly Area[];

@@ -115,7 +115,7 @@ function masksOf(material: GenreMaterial, partner: string | undefined): readonly
   return material.autotile ? AUTOTILE_MASKS : [undefined];
 }
 
-/** The fields by which retiling finds a tile. */
+/** The fields that retiling uses to find a tile. */
 function surfaceFields(
   { id }: GenreMaterial,
   phase: number,
