@@ -20,7 +20,7 @@ const VIEW = {
 };
 
 describe("designed characters", () => {
-  it("show every part of the catalogue", () => {
+  it("look different for every variant of a part", () => {
     const pictures = PART_VARIANTS.map(({ slot, id }) => {
       const design = defaultCharacterDesign();
       design.parts[slot] = id;

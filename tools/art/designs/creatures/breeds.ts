@@ -5,9 +5,9 @@ import type {
 } from "@halvane/shared/content/designs/creatures/creature-design";
 
 interface Breed {
-  /** Words in a creature's id that mean this breed. */
+  /** Words separated by spaces. A creature has this breed if a part of its id starts with one of them. */
   readonly words: string;
-  /** Surfaces that mean this breed if no word matches. */
+  /** Creatures with these surfaces have this breed if no word matches their id. */
   readonly surfaces?: readonly CreatureSurface[];
 }
 
@@ -89,10 +89,10 @@ export type BreedName = { [Body in CreatureBody]: BreedOf<Body> }[CreatureBody];
 /** Finds the breed of a design: by its id, or else by its surface. */
 export function breedOf({ body, surface }: CreatureDesign, id = ""): BreedName {
   const breeds = Object.entries<Breed>(BREEDS[body]);
-  const told = id.split("-");
+  const idParts = id.split("-");
   const breed =
     breeds.find(([, { words }]) =>
-      words.split(" ").some((word) => told.some((part) => part.startsWith(word))),
+      words.split(" ").some((word) => idParts.some((part) => part.startsWith(word))),
     ) ?? breeds.find(([, { surfaces }]) => surfaces?.includes(surface));
   return breed![0] as BreedName;
 }

@@ -34,9 +34,7 @@ const SET_BACK: Readonly<Record<CreatureBody, number>> = {
   floater: 3,
 };
 
-/**
- * How many pixels a creature moves back before an attack. Players must be able to see it, even on the smallest map.
- */
+/** How many pixels a creature moves back before an attack, so that players see the attack coming. */
 const DRAWN_BACK = 4;
 
 function drawCreatureFrame(
@@ -49,23 +47,23 @@ function drawCreatureFrame(
   view: Omit<View, "zoom">,
 ): ImageBuffer {
   const pose = creaturePose(design.body, action, frame, count);
-  const coil = action === "attack" && frame === 0 ? 1 : 0;
+  const windUp = action === "attack" && frame === 0 ? 1 : 0;
   const step = action === "walk" || action === "run" ? frame / count : undefined;
-  if (isSwarm(breed)) return drawSwarmFrame(breed, { pose, step, coil, heading }, view);
+  if (isSwarm(breed)) return drawSwarmFrame(breed, { pose, step, windUp, heading }, view);
 
   const parts: Part[] = [];
   const skin = skinOf(design);
   const zoom = ZOOM[design.size];
   const root = childFrame(
     headingFrame(heading, [0, 0, -SET_BACK[design.body]]),
-    [0, 0, pose.lean + pose.reach * 0.6 - coil * DRAWN_BACK],
+    [0, 0, pose.lean + pose.reach * 0.6 - windUp * DRAWN_BACK],
     { y: TURN_TO_LIE[heading] * pose.collapse },
   );
   const stage: Stage = {
     design,
     pose,
     root,
-    coil,
+    windUp,
     pixel: 1 / zoom,
     step,
     put: (id, place, ramp, solids, options) => parts.push({ id, frame: place, ramp, solids, ...options }),

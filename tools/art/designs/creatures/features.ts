@@ -107,7 +107,7 @@ function eyeRows({ design, pose }: Stage, r: number, isShining = false): readonl
   return r > 6.4 ? EYES.large : EYES.plain;
 }
 
-/** Eyes are drawn by hand, and shown wherever their side of the head is visible. */
+/** Returns the eyes, which are drawn by hand. An eye is hidden if it faces away from the player. */
 export function eyeStamps(
   stage: Stage,
   { head, headRadius: r, eyes }: Anatomy,

@@ -29,8 +29,8 @@ export interface Stage {
   /** Phase of a walk or run, from 0 to 1; undefined in all other actions. */
   readonly step?: number;
   /** 1 during the wind-up of an attack, otherwise 0. */
-  readonly coil: number;
-  /** The size of one picture pixel in this space. */
+  readonly windUp: number;
+  /** The size of a pixel, in units of the model. */
   readonly pixel: number;
   readonly put: PutPart;
   /** Adds a part of the body with its surface and markings. */
@@ -63,8 +63,8 @@ export const headFrame = ({ pixel }: Stage, frame: Frame, tip = 8): Frame =>
 const TURN = Math.PI * 2;
 
 /**
- * Position of one foot: half of the cycle it slides back on the ground, and the other half it moves forward in the
- * air.
+ * Position of a foot. It slides back on the ground for half of the cycle, and moves forward in the air for the other
+ * half.
  */
 export function footStep(phase: number, stride: number, height: number): readonly [number, number] {
   const part = ((phase % 1) + 1) % 1;

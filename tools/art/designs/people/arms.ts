@@ -67,10 +67,10 @@ const punch: Action = through(
  * Shortens an attack of six frames to four. The second and third frames then hit, as in all attacks of designed
  * people.
  */
-const inFour =
-  (blow: Action): Action =>
+const inFourFrames =
+  (attack: Action): Action =>
   (frame) =>
-    blow(frame + 1, 6);
+    attack(frame + 1, 6);
 
 /** Leans back and pulls the string with the body's weight. */
 const DRAWING = { bob: -2, forward: -3, lean: -10 } as const;
@@ -112,7 +112,7 @@ const shoot: Action = (frame) =>
     pose({ rightHand: [-6, 6, 7], leftHand: [2, 6.6, 8], blade: [0.1, -0.3, 0.9] }, AIMED),
   ][frame]!;
 
-/** Lowers a hand, because the small frame ends just above the head. */
+/** Limits the height of the right hand, because the small frame ends just above the head. */
 export const handBelow =
   (top: number, action: Action): Action =>
   (frame, count) => {
@@ -122,19 +122,19 @@ export const handBelow =
   };
 
 const swing = (weapon: Garment, more: Partial<Arms> = {}): Arms => ({
-  attack: handBelow(14, inFour(attacks.swordCut)),
+  attack: handBelow(14, inFourFrames(attacks.swordCut)),
   weapon,
   ...more,
 });
 const smash = (weapon: Garment): Arms => ({
   attack: (frame, count) => ({
-    ...handBelow(14, inFour(attacks.overhead))(frame, count),
+    ...handBelow(14, inFourFrames(attacks.overhead))(frame, count),
     burst: undefined,
   }),
   weapon,
 });
 const stab = (weapon: Garment, length: number, more: Partial<Arms> = {}): Arms => ({
-  attack: handBelow(14, inFour(attacks.thrust(length))),
+  attack: handBelow(14, inFourFrames(attacks.thrust(length))),
   weapon,
   ...more,
 });
@@ -145,11 +145,11 @@ const LEVELLED = spear({ length: 10, back: 7 });
 /** Hides the rear half of a levelled spear, which wouldn't fit into the frame. */
 const halfHeld: Garment = (figure) => (figure.pose.blade[1] > 0.9 ? CARRIED : LEVELLED)(figure);
 
-const LONG_CUT = handBelow(10, inFour(attacks.swordCut));
+const LONG_CUT = handBelow(10, inFourFrames(attacks.swordCut));
 
 export const ARMS = {
   fists: { attack: punch },
-  claws: { attack: inFour(attacks.claws) },
+  claws: { attack: inFourFrames(attacks.claws) },
   sword: swing(sword({ length: 12.5 })),
   swordAndShield: swing(sword({ length: 12.5 }), { gear: [shield({ ramp: "blue", rim: "steel" })] }),
   greatsword: smash(sword({ length: 12.6, width: 2, hilt: "iron" })),

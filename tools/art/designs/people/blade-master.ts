@@ -15,7 +15,10 @@ import { characterColors } from "./colors";
 import { lookOf } from "./design-look";
 import type { Role } from "./roles";
 
-/** The blade's tip moves 34 pixels from the center of the body. The game's hit boxes use the same value. */
+/**
+ * Outer radius of the blade's arc. The tip of the blade is 34 pixels from the center of the body, as in the game's
+ * hit boxes.
+ */
 const REACH = 36;
 const BLADE = sword({ length: 27, width: 1.6 });
 
@@ -28,7 +31,7 @@ const LUNGE = pose({
   lift: 0.8,
 });
 
-/** A cut with the blade at this angle past the knight's right shoulder. `from` is the start of its arc. */
+/** A cut with the blade at this angle to the right of straight ahead, in degrees. `from` is the start of its arc. */
 function cutAt(degrees: number, from: number) {
   const angle = (degrees * Math.PI) / 180;
   const [x, z] = [-Math.sin(angle), Math.cos(angle)];
@@ -55,7 +58,7 @@ const attack: Action = (frame) =>
   ][frame]!;
 
 const SPIN_FRAMES = 10;
-/** The poses of a full turn, relative to the knight, who turns with his blade. */
+/** The poses of a spin hardly change, because the whole figure is rotated instead. */
 const spin: Action = (frame) => {
   if (frame === 0) return pose({ bob: -4, twist: 40, rightHand: [5, 8, 6], blade: [0.9, 0.2, 0.2] }, LUNGE);
   if (frame === SPIN_FRAMES - 1) return attack(3, 4);
@@ -90,7 +93,7 @@ export function bladeMasterSheet(design: CharacterDesign, role: Role, grid: Shee
   const sheet = drawGeneratedSheet(draw, grid);
   const { frameWidth, frameHeight, columns } = grid;
   const spins = drawSheet(draw, { [WHIRLWIND]: SPIN_FRAMES }, grid);
-  // These frames are stored in sequence, across the rows.
+  // Unlike the default actions, the whirlwind is one sequence that continues in the next row.
   for (let cell = 0; cell < HEADINGS.length * SPIN_FRAMES; cell++) {
     const frame = cropPicture(
       spins,

@@ -28,7 +28,6 @@ const HAIR: Readonly<Record<string, HairStyle>> = {
   balding: "balding",
 };
 
-/** Whether the headgear covers the hair. */
 const hidesHair = ({ parts }: CharacterDesign): boolean =>
   PART_VARIANTS.some(
     ({ slot, id, hides }) => slot === "accessory" && id === parts.accessory && hides?.includes("hair"),

@@ -11,7 +11,7 @@ interface Kit {
 
 /** Equipment by occupation and genre, so that two raiders in the same jacket look different. */
 export const KITS = {
-  /** Pieces of tyre on the shoulders, with nails through them. */
+  /** Pieces of tires on the shoulders, with nails through them. */
   nailedTyres: {
     figure: ({ put, torso, look }) => {
       for (const side of [1, -1]) {

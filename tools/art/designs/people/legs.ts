@@ -81,7 +81,7 @@ const SHOES: Readonly<Record<string, Shoe>> = {
   sneakers: { shaft: 1, paint: onSole("cream", -0.8) },
 };
 
-/** A suit also covers the legs. Only pieces worn over the trousers stay. */
+/** A suit also covers the legs. Only pieces worn over the trousers remain visible. */
 function inSuit({ thigh, shin, extra }: Trousers): Trousers {
   return { thigh: "own-top", shin: shin && thigh, extra };
 }

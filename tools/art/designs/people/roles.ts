@@ -117,9 +117,9 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
 
 const ARMED_TAGS = ["enemy", "melee"];
 export const STRANGER = role("fists", "calm", "grown");
-const FOE = role("machete", "grim", "grown");
+const ENEMY = role("machete", "grim", "grown");
 
 export function roleOf(packId: string, { id, tags }: Pick<GenrePackCharacter, "id" | "tags">): Role {
-  const known = CAST[packId]?.[id] ?? (tags.includes("enemy") ? FOE : STRANGER);
+  const known = CAST[packId]?.[id] ?? (tags.includes("enemy") ? ENEMY : STRANGER);
   return { isArmed: ARMED_TAGS.some((tag) => tags.includes(tag)), ...known };
 }

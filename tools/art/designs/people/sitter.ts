@@ -92,13 +92,13 @@ function eyesOf(shape: string, { temper, age, isWoman }: Role): EyeShapeName {
 }
 
 /** Makes random choices seeded with a name, so that they are always the same for a character. */
-function tasteOf(name: string): <Choice>(choices: readonly Choice[]) => Choice {
+function seededChoice(name: string): <Choice>(choices: readonly Choice[]) => Choice {
   const seed = [...name].reduce((sum, letter) => (Math.imul(sum, 31) + letter.charCodeAt(0)) | 0, 7);
   const random = createRandom(seed);
   return (choices) => choices[Math.floor(random() * choices.length)]!;
 }
 
-type Choose = ReturnType<typeof tasteOf>;
+type Choose = ReturnType<typeof seededChoice>;
 
 function hairOf({ hair, accessory }: CharacterDesign["parts"], isWoman: boolean): HairStyleName {
   if (hair === "") return "none";
@@ -135,7 +135,7 @@ const MASKS = {
  */
 export function sitterOf({ parts }: CharacterDesign, role: Role, name: string): Sitter {
   const { temper, age, isWoman = false, kind } = role;
-  const choose = tasteOf(name);
+  const choose = seededChoice(name);
   const { mouth, tilt } = EXPRESSIONS[temper];
   const { collar = [], headwear = [], behind } = SITTERS_ACCESSORIES[parts.accessory] ?? {};
   const dress = dressSitter(role.wearsVest ? "safety-vest" : parts.top, parts.body);

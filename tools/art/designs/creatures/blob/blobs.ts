@@ -14,10 +14,10 @@ interface Dollop {
  * Shapes a soft body: it rises before an attack, flattens when it lands, stretches in a leap, and melts when
  * defeated.
  */
-function dollopOf({ pose, root, coil }: Stage, width: number, height: number): Dollop {
-  const squash = 0.35 * pose.squash + 0.5 * pose.collapse - coil * 0.21;
+function dollopOf({ pose, root, windUp }: Stage, width: number, height: number): Dollop {
+  const squash = 0.35 * pose.squash + 0.5 * pose.collapse - windUp * 0.21;
   return {
-    base: childFrame(root, [0, Math.max(0, pose.bob) * 0.6, 0], { x: coil * -12 }),
+    base: childFrame(root, [0, Math.max(0, pose.bob) * 0.6, 0], { x: windUp * -12 }),
     wide: width * (1 + squash * 0.55),
     tall: height * (1 - squash) * (1 - 0.55 * pose.collapse),
   };

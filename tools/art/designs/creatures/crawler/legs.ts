@@ -20,7 +20,7 @@ interface JointedLegs {
  * with folded legs.
  */
 export function drawJointedLegs(
-  { pose, root, step, limb, put, coil }: Stage,
+  { pose, root, step, limb, put, windUp }: Stage,
   rise: number,
   { pairs, spacing, fan, hip, knee, foot, thickness, isSteel }: JointedLegs,
 ): void {
@@ -35,7 +35,7 @@ export function drawJointedLegs(
         step === undefined
           ? [
               pose.stride * 1.6 * (pair === 0 ? 1 : 0.3),
-              pair === 0 ? Math.max(0, pose.reach) * 0.5 + coil * 15 : 0,
+              pair === 0 ? Math.max(0, pose.reach) * 0.5 + windUp * 15 : 0,
             ]
           : footStep(step + (pair + (side < 0 ? 1 : 0)) * 0.5, 2.2, 2);
       const start = placeIn(root, [side * hip, rise, along]);

@@ -5,12 +5,12 @@ import { ACCENT, type DrawBody, footStep, headFrame, SIDES, type Stage } from ".
 import { drawJointedLegs } from "./legs";
 
 /** The frame of the body, which ends upside down when defeated. */
-function trunkOf({ pose, root, pixel, coil }: Stage, height: number) {
+function trunkOf({ pose, root, pixel, windUp }: Stage, height: number) {
   const isOver = pose.collapse > 0.6;
-  const rise = height * (1 - pose.collapse * 0.45) + pose.bob + coil * 2;
+  const rise = height * (1 - pose.collapse * 0.45) + pose.bob + windUp * 2;
   const body = childFrame(root, [0, rise, 0], {
     z: isOver ? 180 : pose.collapse * 40,
-    x: coil ? -30 : pose.reach > 2 ? -14 : 0,
+    x: windUp ? -30 : pose.reach > 2 ? -14 : 0,
   });
   return { rise, body: snapToPixels(body, pixel) };
 }
@@ -64,7 +64,7 @@ const LINKS = [
 
 /** Armored segments with bright seams. The raised front has long jaws. */
 const paintCentipede: DrawBody = (stage) => {
-  const { put, pose, root, step, pixel, coil } = stage;
+  const { put, pose, root, step, pixel, windUp } = stage;
   const down = pose.collapse;
   const phase = step ?? pose.stride * 0.3;
   // The body winds more widely when seen from the front or behind. Otherwise the head would hide it.
@@ -80,8 +80,8 @@ const paintCentipede: DrawBody = (stage) => {
         root,
         [
           sway,
-          3.4 + (above - 3.4 + pose.bob) * (1 - down) + (coil * 5 + toward * 6) * raised - strike * 0.7,
-          ahead + strike * 0.6 - (coil * 8 + toward * 6) * raised,
+          3.4 + (above - 3.4 + pose.bob) * (1 - down) + (windUp * 5 + toward * 6) * raised - strike * 0.7,
+          ahead + strike * 0.6 - (windUp * 8 + toward * 6) * raised,
         ],
         { x: -raised * 50 * (1 - down), z: down * (index % 2 ? 70 : 120) },
       ),
@@ -124,7 +124,7 @@ const paintCentipede: DrawBody = (stage) => {
 
 /** A wide body behind two raised claws. */
 const paintCrab: DrawBody = (stage) => {
-  const { mass, limb, pose, coil } = stage;
+  const { mass, limb, pose, windUp } = stage;
   const { rise, body } = trunkOf(stage, 6.4);
   drawJointedLegs(stage, rise, {
     pairs: 3,
@@ -146,7 +146,7 @@ const paintCrab: DrawBody = (stage) => {
     },
   );
   for (const side of SIDES) {
-    const raise = 5.6 + pose.spread * 2 - pose.collapse * 7 + coil * 6;
+    const raise = 5.6 + pose.spread * 2 - pose.collapse * 7 + windUp * 6;
     const elbow = placeIn(body, [side * 9.6, 2, 6]);
     const wrist = placeIn(body, [side * 9, raise, 8.4 + Math.max(0, pose.reach) * 0.3]);
     limb(`arm${side}`, [rod(placeIn(body, [side * 6, 0, 3.4]), elbow, 1.7), rod(elbow, wrist, 1.7, 2)], {

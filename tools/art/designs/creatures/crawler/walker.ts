@@ -7,11 +7,11 @@ import { drawJointedLegs } from "./legs";
 
 /** A tool box on four stilts, with a welding arm. */
 export const paintWalker: DrawBody = (stage) => {
-  const { mass, put, pose, root, pixel, coil } = stage;
+  const { mass, put, pose, root, pixel, windUp } = stage;
   const down = pose.collapse;
   const rise = 10.4 * (1 - down * 0.6) + pose.bob;
   const body = snapToPixels(
-    childFrame(root, [0, rise, 0], { z: down * 16, x: coil ? -20 : pose.reach > 2 ? 10 : 0 }),
+    childFrame(root, [0, rise, 0], { z: down * 16, x: windUp ? -20 : pose.reach > 2 ? 10 : 0 }),
     pixel,
   );
   drawJointedLegs(stage, rise, {
@@ -35,7 +35,7 @@ export const paintWalker: DrawBody = (stage) => {
     group: "lamp",
     light: 0.3,
   });
-  const raise = Math.max(0, pose.spread) * 3 + (pose.reach > 2 ? 1 : 0) + coil * 9;
+  const raise = Math.max(0, pose.spread) * 3 + (pose.reach > 2 ? 1 : 0) + windUp * 9;
   const elbow = placeIn(body, [-6.4, 3.6 + raise, 4.4]);
   const tool = placeIn(body, [-5.4, -1 + raise, 9 + Math.max(0, pose.reach) * 0.4]);
   put(

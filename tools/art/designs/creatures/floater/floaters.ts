@@ -4,10 +4,13 @@ import { childFrame, type Frame, placeIn, type Vector, WORLD } from "../../../fi
 import { ACCENT, type DrawBody, headFrame, SIDES, type Stage } from "../stage";
 
 /** Moves a floating body: it drifts up and down, leans back and attacks, and lies on the ground when defeated. */
-function driftOf({ pose, root, pixel, coil }: Stage, altitude: number, ground: number): Frame {
+function driftOf({ pose, root, pixel, windUp }: Stage, altitude: number, ground: number): Frame {
   const down = pose.collapse;
-  const rise = altitude * (1 - down) + ground * down + pose.bob * (1 - down) + coil * 5;
-  return snapToPixels(childFrame(root, [0, rise, 0], { x: pose.reach * 2 * (1 - down) - coil * 24 }), pixel);
+  const rise = altitude * (1 - down) + ground * down + pose.bob * (1 - down) + windUp * 5;
+  return snapToPixels(
+    childFrame(root, [0, rise, 0], { x: pose.reach * 2 * (1 - down) - windUp * 24 }),
+    pixel,
+  );
 }
 
 /** Threads that hang from a ring and sway in turn. */
@@ -90,7 +93,7 @@ const paintWisp: DrawBody = (stage) => {
 
 /** A hollow shroud with long hands. */
 const paintShade: DrawBody = (stage) => {
-  const { mass, put, pose, root, coil } = stage;
+  const { mass, put, pose, root, windUp } = stage;
   const down = pose.collapse;
   const body = driftOf(stage, 16, 3);
   const sway = Math.sin(pose.stride * Math.PI * 2) * 1.2;
@@ -111,7 +114,7 @@ const paintShade: DrawBody = (stage) => {
   });
   for (const side of SIDES) {
     const reach = Math.max(0, pose.reach) * 0.5 + 3;
-    const raise = pose.spread * 4 + coil * 13;
+    const raise = pose.spread * 4 + windUp * 13;
     const elbow: Vector = [side * 9.6, 1.6 + raise * 0.5, 1];
     const hand: Vector = [side * 10.4, -1.6 + raise - down * 3, 4 + reach];
     put(`arm${side}`, body, "own-body", [rod([side * 4, 6, 0], elbow, 2.4, 2), rod(elbow, hand, 2, 1.4)], {
@@ -213,7 +216,7 @@ const paintSpark: DrawBody = (stage) => {
 
 /** A floating blossom with trailing roots and eyes inside. */
 const paintFlower: DrawBody = (stage) => {
-  const { put, pose, coil } = stage;
+  const { put, pose, windUp } = stage;
   const bloom = driftOf(stage, 20, 4);
   drawThreads(stage, bloom, 6, 3.4, { top: -3, thickness: 1.5, open: 1.3 });
   put("calyx", bloom, "own-body", [ball(0, 0, -3.4, 6.4, 6.4, 6), rod([0, 0, -7], [0, 3, -11], 2.4, 1)], {
@@ -222,14 +225,14 @@ const paintFlower: DrawBody = (stage) => {
     light: -0.1,
   });
   const face = headFrame(stage, bloom, 12 * (1 - pose.collapse));
-  const open = 1 + pose.spread * 0.1 - pose.collapse * 0.3 - coil * 0.36;
+  const open = 1 + pose.spread * 0.1 - pose.collapse * 0.3 - windUp * 0.36;
   for (let petal = 0; petal < 7; petal++) {
     const angle = (petal / 7) * Math.PI * 2;
     const [x, y] = [Math.sin(angle), Math.cos(angle)];
     const at = (radius: number, z: number): Vector => [
       x * radius * open,
       y * radius * open,
-      z + coil * radius * 0.5,
+      z + windUp * radius * 0.5,
     ];
     put(
       `petal${petal}`,

@@ -13,13 +13,16 @@ export interface Flight {
 }
 
 /** Moves a flying body: it hovers, rises with raised wings, dives at its target, and drops when defeated. */
-export function flightOf({ pose, root, pixel, coil }: Stage, altitude: number, ground: number): Flight {
+export function flightOf({ pose, root, pixel, windUp }: Stage, altitude: number, ground: number): Flight {
   const down = pose.collapse;
   const dive = Math.max(0, pose.reach) * 0.5;
-  const rise = altitude * (1 - down) + ground * down + (pose.bob - dive) * (1 - down) + coil * 5;
+  const rise = altitude * (1 - down) + ground * down + (pose.bob - dive) * (1 - down) + windUp * 5;
   return {
-    body: snapToPixels(childFrame(root, [0, rise, 0], { x: pose.reach * 3 * (1 - down) - coil * 24 }), pixel),
-    beat: pose.spread * (1 - down) - down * 0.5 + coil,
+    body: snapToPixels(
+      childFrame(root, [0, rise, 0], { x: pose.reach * 3 * (1 - down) - windUp * 24 }),
+      pixel,
+    ),
+    beat: pose.spread * (1 - down) - down * 0.5 + windUp,
     down,
   };
 }

@@ -31,20 +31,20 @@ export interface Stance {
  * defeated, the body falls to its knees and then forward.
  */
 export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist }: Build): Stance {
-  const { pose, root, step, pixel, coil } = stage;
+  const { pose, root, step, pixel, windUp } = stage;
   const down = pose.collapse;
   const striking = Math.max(0, pose.reach);
   const hipHeight = hips * (1 - down * 0.62) + pose.bob * 0.7 - (pose.squash < -0.45 && !down ? 1.6 : 0);
   const pelvis = snapToPixels(childFrame(root, [0, hipHeight, -down * 5]), pixel);
   const torso = childFrame(pelvis, [0, 0, 0], {
-    x: 6 + striking * 1.8 + down * 62 - coil * 20,
-    y: striking * -4 - coil * 16,
+    x: 6 + striking * 1.8 + down * 62 - windUp * 20,
+    y: striking * -4 - windUp * 16,
     z: step === undefined ? 0 : Math.sin(step * Math.PI * 2) * 4,
   });
   const [up, out] = shoulders;
   const isGuarding = pose.spread < -0.5;
   // A raised fist on the near side would hide the head, so it is farther back.
-  const backFist = coil * (8 + Math.max(0, -root.x[2]) * 9);
+  const backFist = windUp * (8 + Math.max(0, -root.x[2]) * 9);
   const legs = SIDES.map((side): HulkLimb => {
     const [forward, raised] =
       step === undefined ? [pose.stride * 2 * side, 0] : footStep(step + (side > 0 ? 0 : 0.5), 3.6, 2.8);
@@ -64,7 +64,7 @@ export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist 
     const start = placeIn(torso, [side * out, up, 0]);
     const swing = step === undefined ? -pose.stride * side * 1.6 : -Math.cos(step * Math.PI * 2) * side * 3.2;
     const blow = side < 0 ? striking : striking * 0.2;
-    const raise = Math.max(0, pose.spread) * 9 + (side < 0 ? coil * 8 + backFist : coil * 4);
+    const raise = Math.max(0, pose.spread) * 9 + (side < 0 ? windUp * 8 + backFist : windUp * 4);
     const end = isGuarding
       ? placeIn(torso, [side * out * 0.5, up * 0.8, out * 0.9])
       : placeIn(root, [

@@ -15,8 +15,8 @@ export interface Build {
 }
 
 /**
- * Shortens and widens the body when seen from the front or behind, where its full length would rise like a post
- * behind the head.
+ * Shortens and widens a body that is seen from the front or behind. At its full length, it would rise behind the head
+ * like a post.
  */
 export function foreshortened<Breed extends Build>(breed: Breed, { root }: Stage): Breed {
   // Because of the fourth power, diagonal views hardly change.
@@ -59,7 +59,7 @@ const CORNERS = [
  * defeated.
  */
 export function poseQuadruped(stage: Stage, { height, length, width, neck }: Build): Gait {
-  const { pose, root, step, pixel, coil } = stage;
+  const { pose, root, step, pixel, windUp } = stage;
   const down = pose.collapse;
   const isLeaping = pose.reach > 6;
   const isCrouched = step === undefined && pose.squash < -0.25 && !down;
@@ -67,9 +67,9 @@ export function poseQuadruped(stage: Stage, { height, length, width, neck }: Bui
     height * (1 - down * 0.68) +
     pose.bob +
     (isLeaping ? 3 : 0) -
-    (coil ? height * 0.32 : isCrouched ? 1.6 : 0);
+    (windUp ? height * 0.32 : isCrouched ? 1.6 : 0);
   const body = snapToPixels(
-    childFrame(root, [0, rise, 0], { x: isLeaping ? -16 : coil ? 20 : isCrouched ? 10 : 0 }),
+    childFrame(root, [0, rise, 0], { x: isLeaping ? -16 : windUp ? 20 : isCrouched ? 10 : 0 }),
     pixel,
   );
   const [up, ahead] = neck;
@@ -79,10 +79,10 @@ export function poseQuadruped(stage: Stage, { height, length, width, neck }: Bui
     const hip = placeIn(body, [side * width * 0.8, -0.6, end * length]);
     const [forward, raised] =
       step === undefined
-        ? [isLeaping ? end * 4.5 : pose.stride * 1.5 * end + coil * (end > 0 ? 5 : 2), isLeaping ? 2.6 : 0]
+        ? [isLeaping ? end * 4.5 : pose.stride * 1.5 * end + windUp * (end > 0 ? 5 : 2), isLeaping ? 2.6 : 0]
         : footStep(step + (side * end > 0 ? 0 : 0.5) + (end < 0 ? 0.05 : 0), 3.6, 2.8);
     const paw = placeIn(root, [
-      side * width * (1 + down * 0.9 + coil * 0.5),
+      side * width * (1 + down * 0.9 + windUp * 0.5),
       raised + 1.4,
       end * (length + down * 4.5) + forward + (end < 0 ? -0.6 : 0.4),
     ]);

@@ -14,13 +14,12 @@ interface Hound extends Build {
   readonly tail: keyof typeof TAILS;
   /** Height of the long hair along the neck and back. */
   readonly mane?: number;
-  /** A band round the neck. */
   readonly hasCollar?: boolean;
   /** Whether muzzle, chest and paws have the second color. */
   readonly isMarked?: boolean;
 }
 
-/** Points from root to tip, relative to the skull, with the thickness at each. */
+/** Root, tip and width of an ear, relative to the skull. */
 const EARS = {
   pricked: [[0.5, 0.6, -0.1], [0.72, 1.62, -0.25], 0.42],
   large: [[0.62, 0.5, -0.2], [1.25, 1.7, -0.4], 0.5],
@@ -29,7 +28,7 @@ const EARS = {
   none: undefined,
 } as const satisfies Record<string, readonly [Vector, Vector, number] | undefined>;
 
-/** Points behind the body, with the thickness at each. */
+/** Points along the tail, relative to the end of the body, with the thickness at each point. */
 const TAILS = {
   brush: [
     [0, 1, -1, 1.6],

@@ -28,11 +28,11 @@ const LINKS = 12;
  * the ground when defeated.
  */
 function windingOf(
-  { pose, root, coil }: Stage,
+  { pose, root, windUp }: Stage,
   { height, raised, length, sway, girth, taper, ahead = 0.42 }: Winding,
 ): readonly Coil[] {
   const down = pose.collapse;
-  // Lowers a head that reaches toward the player, because it would hide the neck and the body.
+  // A head that points toward the player is raised and pulled back. Otherwise it would hide the neck and the body.
   const toward = Math.max(0, root.z[2]) ** 2 * (1 - down);
   return Array.from({ length: LINKS }, (_, index) => {
     const along = index / (LINKS - 1);
@@ -43,12 +43,12 @@ function windingOf(
     return {
       place: placeIn(root, [
         wave * sway * (1 + toward * 0.9) * (0.15 + along),
-        radius * 0.86 + (height + coil * 6 + toward * 3) * up * (1 - down * 0.96) + pose.bob * up,
+        radius * 0.86 + (height + windUp * 6 + toward * 3) * up * (1 - down * 0.96) + pose.bob * up,
         length * (ahead - along) +
           up * 1.5 +
           reach +
           down * up * 4 -
-          (coil * 9 + toward * (1 - coil) * 7) * up,
+          (windUp * 9 + toward * (1 - windUp) * 7) * up,
       ]),
       girth: radius,
     };

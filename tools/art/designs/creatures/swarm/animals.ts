@@ -5,8 +5,9 @@ import { ACCENT } from "../stage";
 type Drawings = readonly [readonly string[], readonly string[]];
 
 /**
- * An animal that is too small for solids, so it is drawn by hand. Digits are levels of the body's color, letters are
- * those of `letters`. Light comes from straight above, so that the side view can be mirrored and turned upside down.
+ * An animal that is too small for solids, so it is drawn by hand. Digits are levels of the body's color, and
+ * `letters` defines the letters. Light comes from straight above, so that the side view can be mirrored and turned
+ * upside down.
  */
 export interface SmallAnimal {
   readonly front: Drawings;
@@ -18,7 +19,6 @@ export interface SmallAnimal {
 
 const INKED = { k: ["ink", 0] } as const;
 
-/** An arched back behind a pointed nose, round ears and a long naked tail. */
 const RAT_LETTERS = {
   ...INKED,
   P: ["rose", 5],
@@ -215,7 +215,7 @@ export const PIGEON: SmallAnimal = {
   ],
 };
 
-/** The other frame of the walk, with the other legs in front. */
+/** The second frame of a walk: a mirror image, with the other legs in front. */
 const otherStep = (rows: readonly string[]): readonly string[] =>
   rows.map((row) => [...row].reverse().join(""));
 const ROACH_FRONT = [
@@ -272,7 +272,7 @@ const bot = (...hull: readonly string[]): Drawings => [
   ["..111111...", ...hull.map((row) => row.replaceAll("a", "A"))],
 ];
 
-/** A flying lens, hardly larger than a nut, that looks where it goes. */
+/** A flying lens, hardly larger than a nut, that points in the direction of flight. */
 export const BOT: SmallAnimal = {
   letters: { ...INKED, W: [ACCENT, 5], A: [ACCENT, 3], a: [ACCENT, 2], d: ["own-body", 1] },
   front: bot(

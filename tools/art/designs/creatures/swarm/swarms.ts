@@ -25,7 +25,7 @@ export interface SwarmMoment {
   /** Phase of a walk or run, from 0 to 1; undefined in all other actions. */
   readonly step?: number;
   /** 1 during the wind-up of an attack, otherwise 0. */
-  readonly coil: number;
+  readonly windUp: number;
   readonly heading: Heading;
 }
 
@@ -72,20 +72,20 @@ function drawAnimal(
 }
 
 /**
- * Draws a swarm. It spreads and contracts, gathers and rises before an attack with one member in front, and its
- * members fall one by one when defeated.
+ * Draws a swarm, which spreads and contracts. Before an attack, it gathers and rises, with one member in front. When
+ * it is defeated, its members fall one by one.
  */
 function drawSwarm(
   { animals, places, isFlying = false }: Swarm,
-  { pose, step, coil, heading }: SwarmMoment,
+  { pose, step, windUp, heading }: SwarmMoment,
   view: Omit<View, "zoom">,
 ): ImageBuffer {
   const angle = (heading * Math.PI) / 4;
-  const spread = 0.88 + pose.scatter * 0.24 - coil * 0.4;
+  const spread = 0.88 + pose.scatter * 0.24 - windUp * 0.4;
   const members = places.map(([beside, ahead, above], index) => {
     const phase = (step ?? pose.stride) * Math.PI * 2 + index * 2.1;
     const isDown = pose.collapse * (places.length + 1) > index + 1.2;
-    const lunge = pose.lean - coil * 3 + Math.max(0, pose.reach) * (index === 0 ? 0.9 : 0.5);
+    const lunge = pose.lean - windUp * 3 + Math.max(0, pose.reach) * (index === 0 ? 0.9 : 0.5);
     const forward = isDown ? 0 : lunge;
     const turn = isFlying ? 0 : angle;
     const hover = isFlying
@@ -96,7 +96,7 @@ function drawSwarm(
     return {
       right: (beside * Math.cos(turn) - ahead * Math.sin(turn)) * spread - forward * Math.sin(angle),
       nearness: (beside * Math.sin(turn) + ahead * Math.cos(turn)) * spread + forward * Math.cos(angle),
-      height: isDown ? Math.min(above, 0) : above + hover + coil * 4,
+      height: isDown ? Math.min(above, 0) : above + hover + windUp * 4,
       picture: drawAnimal(
         animals[index % animals.length]!,
         heading,
