@@ -104,7 +104,6 @@ export function wand(): Surface {
   );
 }
 
-/** A staff with a banner. */
 export function bannerStaff(): Surface {
   const icon = newIcon();
   icon.rect(6, 2, 3, 29, "wood", (i) => [5, 4, 2][i]);

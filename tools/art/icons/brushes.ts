@@ -1,7 +1,7 @@
 import type { Paint } from "../drawing/paints";
 import { Surface } from "../terrain/surface";
 
-/** Shared brushes for icons of 32 pixels, with an empty margin of 2 pixels and light from the upper left. */
+/** Creates an empty icon of 32 × 32 pixels. In all icons, light comes from the upper left. */
 export const newIcon = () => new Surface(32, 32);
 
 type Pixel = readonly [Paint, number];

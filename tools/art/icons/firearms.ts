@@ -181,7 +181,6 @@ export function projector(metal: Paint, light: Paint): Surface {
   return glint(icon, 13, 20);
 }
 
-/** A bow lying on a stock. */
 export function crossbow(wood: Paint): Surface {
   const icon = newIcon();
   strokes(icon, block(wood, 3, 50, 2, 3), block(wood, 3, 16, 2, 6), below("night", 18, 22, 9, 0));

@@ -9,7 +9,7 @@ type Fold = (x: number, y: number) => number;
 const lit: Fold = (x) => (x < 11 ? 5 : x < 17 ? 4 : x < 22 ? 3 : 2);
 
 interface Cut {
-  /** Length of the garment. */
+  /** The row of the lower edge. */
   readonly hem: number;
   readonly sleeves?: "long" | "short" | "none";
   readonly flare?: number;
@@ -132,7 +132,7 @@ function pauldrons(icon: Surface, metal: Paint, trim: Paint): Surface {
 }
 
 /** A breastplate with a ridge over a skirt of plates. */
-export function plateArmour(metal: Paint, trim: Paint = "gold"): Surface {
+export function plateArmor(metal: Paint, trim: Paint = "gold"): Surface {
   const icon = newIcon();
   for (const [text, change] of [
     ["15,22 7,22 4,30 14,30", 0],
@@ -167,7 +167,7 @@ export function jacket(leather: Paint, lining: Paint = "cream"): Surface {
   return icon.line(11, 3, 14, 9, leather, 6);
 }
 
-/** A vest with armour plates, straps and a label. */
+/** A vest with armor plates, straps and a label. */
 export function vest(cloth: Paint, label: Paint): Surface {
   const icon = cutOut(cloth, { hem: 27, sleeves: "none" });
   opening(icon, 16, 3, 4.5, 4).outline();
@@ -185,7 +185,7 @@ export function hiVis(cloth: Paint): Surface {
   return icon.line(16, 12, 16, 27, "night", 2);
 }
 
-/** Armour made of four road signs on a harness. */
+/** Armor made of four road signs on a harness. */
 export function scrapPlate(metal: Paint): Surface {
   const icon = opening(cutOut("leather", { hem: 30, sleeves: "none", flare: 1 }), 16, 3, 4, 4).outline();
   const signs = [
@@ -213,7 +213,7 @@ export function scrapPlate(metal: Paint): Surface {
   return icon;
 }
 
-/** Padded armour with a diamond pattern. */
+/** Padded armor with a diamond pattern. */
 export function quilted(cloth: Paint, tie: Paint = "red"): Surface {
   const seams: Fold = (x, y) => lit(x, y) - ((x + y) % 6 === 0 || (x - y + 60) % 6 === 0 ? 2 : 0);
   const icon = neckline(cutOut(cloth, { hem: 27, sleeves: "short", fold: seams }), "cream").outline();

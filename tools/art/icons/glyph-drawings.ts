@@ -1,4 +1,4 @@
-/** Symbols as text: digits are levels of the first color, letters are for the second and third. */
+/** Symbols as text: digits are levels of the first color, and letters stand for the second and third. */
 
 export const FLAME = [
   ".......3........",

@@ -3,8 +3,6 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { barStroke, diagonal, newIcon, orb } from "./brushes";
 
-/** Keys and key cards. */
-
 /** A modern house key with a round head. */
 export function flatKey(metal: Paint, fob: Paint): Surface {
   const icon = newIcon();

@@ -8,7 +8,7 @@ import { glint, newIcon, orb } from "./brushes";
 const pair = (one: (darker: number) => Surface, x: number, y: number): Surface =>
   newIcon().blit(one(1), x, -y).blit(one(0), 0, 0);
 
-/** Steel leg armour from knee to toe. */
+/** Steel leg armor from knee to toe. */
 export const greaves = (metal: Paint): Surface =>
   pair(
     (darker) => {
@@ -118,7 +118,7 @@ export const deckBoots = (metal: Paint, light: Paint, hovering: boolean): Surfac
     4,
   );
 
-/** Armoured gloves with a flared cuff. */
+/** Armored gloves with a flared cuff. */
 export const gauntlets = (metal: Paint, trim: Paint, light?: Paint): Surface =>
   pair(
     (darker) => {
@@ -175,7 +175,6 @@ export const workGloves = (leather: Paint, cloth: Paint): Surface =>
     5,
   );
 
-/** Mittens. */
 export const mitts = (cloth: Paint, cuff: Paint): Surface =>
   pair(
     (darker) => {

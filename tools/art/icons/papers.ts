@@ -168,7 +168,6 @@ export function slate(metal: Paint, light: Paint, wave = false): Surface {
   return icon.ball(16, 28, 1.6, 1.6, "night", 1);
 }
 
-/** A smartphone. */
 export function phone(paint: Paint): Surface {
   const icon = newIcon();
   icon

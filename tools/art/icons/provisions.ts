@@ -256,7 +256,6 @@ export function potted(leaf: Paint, pot: Paint): Surface {
     .rect(9, 23, 15, 1, pot, 1);
 }
 
-/** Uprooted weeds. */
 export function weeds(leaf: Paint): Surface {
   const icon = newIcon();
   for (const [x, y, level] of [

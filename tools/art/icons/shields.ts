@@ -3,8 +3,6 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { barStroke, diagonal, glint, newIcon, orb } from "./brushes";
 
-/** Shields of all kinds. */
-
 export function buckler(wood: Paint): Surface {
   const icon = newIcon();
   icon.ball(16, 16, 13.5, 13.5, "iron", (a, b) => (a + b < -0.3 ? 5 : a + b < 0.5 ? 4 : 2));

@@ -3,12 +3,12 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { glint, newIcon, orb } from "./brushes";
 
-/** Clothes and jewellery. */
+/** Clothes and jewelry. */
 
 interface Cut {
   cloth: Paint;
   trim: Paint;
-  /** Length of the garment. */
+  /** The row of the lower edge. */
   hem?: number;
   sleeves?: boolean;
   open?: boolean;
@@ -169,7 +169,6 @@ export function satchel(): Surface {
   return icon.outline().rect(14, 19, 4, 5, "gold", (i, j) => (j === 4 ? 2 : i < 2 ? 5 : 4));
 }
 
-/** A pendant on a chain. */
 export function pendant(gem: Paint, setting: Paint = "gold"): Surface {
   const icon = newIcon();
   for (let step = 0; step <= 24; step++) {
@@ -225,7 +224,6 @@ export function bandana(): Surface {
   return icon;
 }
 
-/** A medal on a ribbon. */
 export function medal(ribbon: Paint, metal: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("8,2 15,2 19,15 13,15"), ribbon, 5).poly(corners("24,2 17,2 13,15 19,15"), ribbon, 3);

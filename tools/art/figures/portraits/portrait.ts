@@ -41,7 +41,7 @@ export interface Sitter {
   readonly neck?: number;
   readonly posture?: Partial<Posture>;
   readonly clothes: readonly Worn[];
-  /** Parts in front of the neck: collars, scarves, armour. */
+  /** Parts in front of the neck: collars, scarves, armor. */
   readonly collar?: readonly Worn[];
   /** Leaves out the hair on top, which would show through a hat. */
   readonly wearsHat?: boolean;

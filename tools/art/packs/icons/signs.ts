@@ -1,6 +1,6 @@
 import type { GenreIconPlan } from "@halvane/shared/content/packs/planning/icons";
 import type { Paint } from "../../drawing/paints";
-import { DEEDS } from "../../icons/deeds";
+import { ACTION_GLYPHS } from "../../icons/action-glyphs";
 import { GLYPHS, type Glyph, lowered, raised } from "../../icons/glyphs";
 
 type Sign = (tint: Paint) => Glyph;
@@ -15,7 +15,7 @@ const MOTIFS: Readonly<Record<string, Sign>> = {
   droplet: (tint) => GLYPHS.drop(tint),
   flame: always(GLYPHS.flame),
   frost: always(GLYPHS.frost),
-  leaf: (tint) => DEEDS.leaf(tint),
+  leaf: (tint) => ACTION_GLYPHS.leaf(tint),
   light: always(GLYPHS.sun),
   none: (tint) => GLYPHS.star(tint),
   shadow: always(GLYPHS.moon),
@@ -29,19 +29,19 @@ const MOTIFS: Readonly<Record<string, Sign>> = {
 const OWN: Readonly<Record<string, Sign>> = {
   "power-strike": always(GLYPHS.heavySlash),
   whirlwind: always(GLYPHS.spin),
-  fireball: always(DEEDS.ball("fire")),
-  "ice-lance": always(DEEDS.lances("cyan")),
-  "field-repair": always(DEEDS.spanner),
+  fireball: always(ACTION_GLYPHS.ball("fire")),
+  "ice-lance": always(ACTION_GLYPHS.lances("cyan")),
+  "field-repair": always(ACTION_GLYPHS.spanner),
   heal: always(GLYPHS.cross),
   blessing: always(GLYPHS.both(GLYPHS.halo, GLYPHS.sun)),
   entangle: always(GLYPHS.vine),
   "aimed-shot": always(GLYPHS.shot),
 
   firebomb: always(GLYPHS.both(GLYPHS.burst, GLYPHS.flame)),
-  flashbang: always(DEEDS.flash),
-  haymaker: always(DEEDS.fist),
-  "cheap-shot": always(DEEDS.boot),
-  "patch-up": always(DEEDS.plaster),
+  flashbang: always(ACTION_GLYPHS.flash),
+  haymaker: always(ACTION_GLYPHS.fist),
+  "cheap-shot": always(ACTION_GLYPHS.boot),
+  "patch-up": always(ACTION_GLYPHS.plaster),
   "second-wind": always(
     GLYPHS.both(
       GLYPHS.gust,
@@ -50,22 +50,22 @@ const OWN: Readonly<Record<string, Sign>> = {
   ),
   "take-cover": always(GLYPHS.shield("steel")),
   "case-the-joint": always(GLYPHS.eye),
-  "shout-down": always(DEEDS.horn),
+  "shout-down": always(ACTION_GLYPHS.horn),
 
-  "caustic-cloud": (tint) => DEEDS.fumes(tint),
+  "caustic-cloud": (tint) => ACTION_GLYPHS.fumes(tint),
   "hard-swing": always(GLYPHS.swing),
-  "gut-shot": always(DEEDS.target("steel")),
-  "field-care": always(DEEDS.plaster),
+  "gut-shot": always(ACTION_GLYPHS.target("steel")),
+  "field-care": always(ACTION_GLYPHS.plaster),
   "pull-through": always(GLYPHS.heart),
   "hold-the-line": always(GLYPHS.shield("iron")),
   "read-the-ground": always(GLYPHS.eye),
-  "cull-the-blight": always(GLYPHS.both(DEEDS.leaf("moss"), GLYPHS.slash)),
+  "cull-the-blight": always(GLYPHS.both(ACTION_GLYPHS.leaf("moss"), GLYPHS.slash)),
 
-  suppressing: always(DEEDS.bullets("steel")),
-  "point-blank": always(DEEDS.target("ember")),
-  nanite: (tint) => DEEDS.cells(tint),
+  suppressing: always(ACTION_GLYPHS.bullets("steel")),
+  "point-blank": always(ACTION_GLYPHS.target("ember")),
+  nanite: (tint) => ACTION_GLYPHS.cells(tint),
   "shield-matrix": always(GLYPHS.both(GLYPHS.shield("blue"), GLYPHS.bubble)),
-  "deep-scan": (tint) => DEEDS.scan(tint),
+  "deep-scan": (tint) => ACTION_GLYPHS.scan(tint),
 
   bleeding: always(GLYPHS.drop("ruby")),
   poisoned: always(GLYPHS.skull),
@@ -83,7 +83,7 @@ const OWN: Readonly<Record<string, Sign>> = {
   spent: always(GLYPHS.sleep),
   "dug-in": always(raised(GLYPHS.shield("iron"))),
   exposed: always(lowered(GLYPHS.shield("bone"))),
-  irradiated: always(DEEDS.trefoil("gold")),
+  irradiated: always(ACTION_GLYPHS.trefoil("gold")),
   hypoxia: always(lowered(GLYPHS.lungs)),
   stimmed: always(raised(GLYPHS.heart)),
 };

@@ -7,7 +7,7 @@ import * as garments from "../../icons/garments";
 import * as gear from "../../icons/gear";
 import * as goods from "../../icons/goods";
 import * as headgear from "../../icons/headgear";
-import * as jewellery from "../../icons/jewellery";
+import * as jewelry from "../../icons/jewelry";
 import * as keys from "../../icons/keys";
 import * as limbs from "../../icons/limbs";
 import * as papers from "../../icons/papers";
@@ -158,7 +158,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
   },
   cuirass: {
     usual: usual(
-      (metal) => garments.plateArmour(metal),
+      (metal) => garments.plateArmor(metal),
       (cloth) => garments.vest(cloth, "bone"),
       garments.scrapPlate,
       (metal) => garments.hardShell(metal, "cyan"),
@@ -234,28 +234,28 @@ export const THINGS: Readonly<Record<string, Shape>> = {
   },
   ring: {
     usual: usual(
-      (metal) => jewellery.band(metal, { stripe: "gold" }),
-      (metal) => jewellery.band(metal),
-      (metal) => jewellery.band(metal),
-      (metal) => jewellery.band(metal, { stripe: "cyan" }),
+      (metal) => jewelry.band(metal, { stripe: "gold" }),
+      (metal) => jewelry.band(metal),
+      (metal) => jewelry.band(metal),
+      (metal) => jewelry.band(metal, { stripe: "cyan" }),
     ),
     own: {
-      "command-signet": (metal) => jewellery.signetRing(metal, "navy", STAR),
+      "command-signet": (metal) => jewelry.signetRing(metal, "navy", STAR),
       signet: (metal, genre) =>
         genre === "fantasy"
-          ? jewellery.signetRing(metal, "ruby", CROWN)
-          : jewellery.signetRing(metal, "night", LETTER),
-      silver: (metal) => jewellery.band(metal),
-      wire: (metal) => jewellery.band(metal, { rough: true }),
+          ? jewelry.signetRing(metal, "ruby", CROWN)
+          : jewelry.signetRing(metal, "night", LETTER),
+      silver: (metal) => jewelry.band(metal),
+      wire: (metal) => jewelry.band(metal, { rough: true }),
     },
   },
   amulet: {
     plain: true,
     usual: usual(
       (metal) => wear.pendant("violet", metal),
-      () => jewellery.badge("bone", "blue"),
-      (metal) => jewellery.tags(metal),
-      () => jewellery.badge("steel", "ember", "cyan"),
+      () => jewelry.badge("bone", "blue"),
+      (metal) => jewelry.tags(metal),
+      () => jewelry.badge("steel", "ember", "cyan"),
     ),
     own: { warding: wear.glassEye },
   },

@@ -219,7 +219,7 @@ const chains: Glyph = (plate) => {
     );
 };
 
-export const DEEDS = {
+export const ACTION_GLYPHS = {
   stamped,
   ball,
   lances,
