@@ -9,7 +9,8 @@ let entries = FIRST_ENTRIES;
 
 /**
  * The values that the author last entered for a new clip of this sheet. A character needs many clips, and each new
- * clip opens in the studio, so the values are kept until the author returns. Another sheet starts with the defaults.
+ * clip opens in the studio, so the values are kept until the author returns. A different sheet starts with the
+ * defaults.
  */
 export function clipEntriesOf(assetId: string): ClipEntries {
   if (assetId !== sheetId) entries = FIRST_ENTRIES;

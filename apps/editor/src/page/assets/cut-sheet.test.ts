@@ -11,7 +11,10 @@ const store = useEditorStore.getState;
 const project = () => store().openedProject!.bundle;
 const hero = ({ assets }: ProjectBundle = project()) => assets.find(({ id }) => id === "asset-hero")!;
 
-/** The hero's sheet has 3 columns of 16 × 24. The hero carries a sword, and an effect shows the sheet's last cell. */
+/**
+ * The hero's sheet has 3 columns of frames with 16 × 24 pixels. The hero carries a sword, and an effect shows the
+ * sheet's last cell.
+ */
 function openWithHero(change: object): ProjectBundle {
   const bundle = createSmallProject();
   const sword = { ...structuredClone(hero(bundle)), id: "asset-sword", path: "assets/sword.png" };
@@ -36,7 +39,7 @@ function shownPlaces() {
   ].map((cell) => cellPosition(grid, cell));
 }
 
-it("uses columns added in another program in one step, without changing any character", () => {
+it("adopts columns that another program has added without changing any character, and undoes it in one step", () => {
   const bundle = openWithHero({ width: 5 * 16 });
   const before = shownPlaces();
   takeAllColumns(hero());
@@ -46,7 +49,7 @@ it("uses columns added in another program in one step, without changing any char
   store().undo();
   expect(project()).toEqual(bundle);
 
-  // The author removes the new columns in the other program again. Everything in use is in the first 3 columns.
+  // Another program crops the picture to one column. The 3 columns in use are kept.
   takeAllColumns(hero());
   store().mutateBundle("Crop", (draft) => {
     hero(draft).metadata.width = 16;

@@ -43,7 +43,7 @@ it("adds a file once, even if two chosen files have the same content", async () 
 
   const sound = { type: "audio", category: "sounds", mimeType: "audio/ogg", relativePath: "step.ogg" };
   const withSound = await pathsAfter(() => importAudio("sounds"), sound);
-  // The path appears twice: in the asset, and in the settings by which the game plays the sound.
+  // The path appears twice: in the asset and in its sound settings.
   expect(withSound.filter((path) => path === "step.ogg")).toHaveLength(2);
   await pathsAfter(() => importAudio("sounds"), { ...sound, relativePath: "step-2.ogg" });
   expect(store().output.at(-1)!.message).toContain("overwrite its file: step.ogg");
@@ -123,7 +123,7 @@ it.each([
   ["assets/sprites/foxes.png", "font", false],
   ["assets/sprites/fox.wav", "audio", false],
 ] as const)(
-  "explains how to replace the existing fox when another is imported as %s, unless it is of another type: %s",
+  "explains how to replace an existing file only if the name and type match: %s, existing type %s",
   async (relativePath, type, isTold) => {
     const { loadProject } = useEditorStore.getState();
     const bundle = createSmallProject();

@@ -20,12 +20,12 @@ it("suggests a sheet's rows in order, each for the next direction", () => {
     expect(proposed).toEqual({ ...first, direction, firstFrame, lastFrame });
     clips.push(cutClip(fox, proposed, clips) as AnimationClip);
   }
-  // The sheet's first row faces south, so the next action begins with south.
+  // All directions have a clip, so the suggestion starts again with the first row and south.
   expect(nextClip(fox, clips, { ...first, direction: "north" })).toMatchObject({
     direction: "south",
     firstFrame: 0,
   });
-  // Another action starts from the first row, with the direction that was entered last.
+  // A different action starts from the first row, with the direction that was entered last.
   expect(nextClip(fox, clips, { ...first, action: "idle" })).toMatchObject({
     direction: "south",
     firstFrame: 0,

@@ -11,7 +11,7 @@ import { produce } from "immer";
 import { describe, expect, it } from "vitest";
 import { removeAssetFromProject } from "./remove-asset-from-project";
 
-/** The locations of issues that the author can fix by choosing another picture or sound, or none. */
+/** Issues that the author can fix by choosing a different picture or sound, or none. */
 const CHOSEN_ON_SCREEN = [
   /^Map: .* (Event-page sprite|Dialogue portrait|Music|Battle music|Battle background|Parallax layer) asset/,
   /^Map: .* \/ Event: .* Audio asset/,
