@@ -91,7 +91,7 @@ it("keeps the look of maps when the tileset gets more columns", () => {
   const project = () => store().openedProject!.bundle;
   const setColumns = (value: number) => changeGeometry(id, "columns", "Change tileset columns", value);
 
-  // Fewer columns, or more than the sheet has, would hide pictures.
+  // Fewer columns would hide pictures, so the change is ignored.
   for (const wanted of [1, columns - 1]) setColumns(wanted);
   expect(project()).toBe(bundle);
   setColumns(99);
@@ -108,7 +108,7 @@ it("keeps the look of maps when the tileset gets more columns", () => {
   store().undo();
   expect(project()).toEqual(bundle);
 
-  // The other program restores the old sheet.
+  // Another program crops the sheet to its old size.
   setColumns(columns + 2);
   store().mutateBundle("Crop", ({ assets }) => {
     assets.at(-1)!.metadata.width = columns * tileWidth;
@@ -256,7 +256,7 @@ it("restores tiles, maps and stamps when the author tries other pictures and ret
       },
     ],
   ];
-  // The author has set collision by hand: some doors are open, and one cell is blocked although it looks open.
+  // The author has inverted the collision of every seventh cell by hand.
   store().mutateMap("Mark", project().maps[0]!.id, (map) => ({
     ...map,
     collision: map.collision.map((isClosed, index) => isClosed !== (index % 7 === 0)),

@@ -50,8 +50,8 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
 }
 
 /**
- * Gives a map's cells the new tile size. Cells whose size already differed from the old tiles keep it, because the
- * author has no form to set it again.
+ * Gives a map's cells the new tile size. Maps whose cells already had a different size keep it, because the editor
+ * has no field to set it again.
  */
 function withCellsOf(map: GameMap, before: Tileset, { tileWidth, tileHeight }: Tileset): GameMap {
   const fits = map.tileWidth === before.tileWidth && map.tileHeight === before.tileHeight;
@@ -103,8 +103,8 @@ function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
 }
 
 /**
- * Cuts the sheet into tiles again. A tileset has as many columns as its sheet until the author sets another number.
- * Adds the tiles that are missing, so that the author can paint with the whole sheet.
+ * Cuts the sheet into tiles again. A tileset has as many columns as its sheet until the author sets a different
+ * number. Adds the tiles that are missing, so that the author can paint with the whole sheet.
  */
 function recutSheet(before: Tileset, tileset: Tileset): Tileset {
   const sheet = tilesOnSheet(tileset);

@@ -9,8 +9,8 @@ const picturePathOf = ({ assetId = "" }: Tileset, assets: Assets): string =>
   assets.find(({ id }) => id === assetId)?.path ?? assetId;
 
 /**
- * Hides the stamps of a replaced picture, because their houses would consist of the wrong tiles. The stamps return
- * with the picture. A picture of the same size usually has the same tiles and keeps its stamps.
+ * Hides the stamps of a replaced picture, because they would consist of the wrong tiles. The stamps return with the
+ * picture. A picture of the same size usually has the same tiles and keeps its stamps.
  */
 export function hideStampsOfOldPicture(
   bundle: ProjectBundle,

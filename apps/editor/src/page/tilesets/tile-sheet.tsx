@@ -135,7 +135,7 @@ interface TileButtonProps {
   /** True if the tile shows its color, because there is no picture. */
   flat: boolean;
   selected: boolean;
-  /** True for the one tile that the Tab key reaches. Arrow keys lead from there to the others. */
+  /** True for the one tile that the Tab key reaches. Arrow keys move the focus to the others. */
   reachable: boolean;
   onSelect: (tileId: number, event: MouseEvent) => void;
 }
