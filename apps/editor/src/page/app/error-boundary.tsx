@@ -8,7 +8,7 @@ interface ErrorBoundaryState {
   failed: boolean;
 }
 
-/** Catches rendering errors and shows a screen that tells the author that no work is lost. */
+/** Catches rendering errors and shows them on a screen with a button that reloads the editor. */
 export class EditorErrorBoundary extends Component<{ children: ReactNode }, ErrorBoundaryState> {
   override state: ErrorBoundaryState = { error: undefined, failed: false };
 

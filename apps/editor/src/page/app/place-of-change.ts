@@ -9,7 +9,7 @@ interface NamedRecord {
 }
 
 export interface PlaceOfChange {
-  /** The displayed name. Empty if the edit's label says enough. */
+  /** The displayed name, or an empty string if only the edit's label is shown. */
   name: string;
   /** Identifies the place: two changes with equal `ids` are in the same place. */
   ids: string;

@@ -68,7 +68,7 @@ it("doesn't merge steps with an edit between them", () => {
   expect(messages()[1]).toBe(messages()[0]);
 });
 
-it("shows the number of maps if their names are too long", () => {
+it("shows the number of maps if more than three have changed", () => {
   const [map] = bundle().maps;
   store().mutateBundle("Import Fantasy", ({ maps }) => {
     for (const name of ["A", "B", "C", "D"]) maps.push({ ...map!, id: name, name });
@@ -77,7 +77,7 @@ it("shows the number of maps if their names are too long", () => {
   expect(messages()).toEqual(["Undone: Import Fantasy (4 maps)"]);
 });
 
-it("names only what the step changed, even after typing and undoing", () => {
+it("names only what the step changed, even if later steps were removed from the history", () => {
   const [map] = bundle().maps;
   const { id, name } = bundle().database.actors[0]!;
   paint(map!.id);

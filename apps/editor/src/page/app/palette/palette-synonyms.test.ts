@@ -41,7 +41,7 @@ it("ranks exact names before names that contain the word", () => {
   ]);
 });
 
-it("finds characters by words that they say, after all matching names", () => {
+it("finds events by words in their dialogue, after all matching names", () => {
   const commands = paletteCommands(createSampleProjectBundle());
   const found = (search: string) => findCommands(commands, search).map(({ label }) => label);
   expect(found("there's a wasps' nest")).toEqual(["Opening Cutscene"]);

@@ -42,13 +42,16 @@ function securePainting(): boolean {
   return useRecoveryCopy.getState().failure === null;
 }
 
-/** Returns false if the last recovery copy failed, because this one will probably fail too. */
+/**
+ * Sends a recovery copy, and a save if one is in progress or waiting. Returns false if the last recovery copy failed,
+ * because this one will probably fail too.
+ */
 function secure(project: OpenedProject): boolean {
   const copy = useRecoveryCopy.getState();
   const isBeingSaved = project.bundle === bundleBeingSaved() || isSaveWaiting();
   // A save in progress will delete the existing copy, so that copy doesn't count.
   const isCopied = project.bundle === copy.bundle && !bundleBeingSaved();
-  // Sent even if it is already copied: another editor may have taken over the copy while this computer slept.
+  // Sent even if it is already copied: another editor's save may have deleted the copy while this computer slept.
   sendRecoveryCopy(project).catch(() => {});
   // Sends a waiting save now, because it can't be sent later.
   if (isBeingSaved) sendSave(project).catch(() => {});
