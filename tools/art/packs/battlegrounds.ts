@@ -15,7 +15,7 @@ import { ruinedSkyline } from "./themes/ruin";
  */
 const WIDTH = 640;
 const HEIGHT = 360;
-/** Height of the line between wall and floor. */
+/** The row where the wall meets the floor. */
 const FOOT = 118;
 
 interface Battleground {

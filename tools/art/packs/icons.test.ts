@@ -15,7 +15,10 @@ const files = [
   ...iconsIn(resolve(STARTER_PROJECT, "assets/renaissance"), "icon-"),
 ];
 
-/** Roughly the size of a ring's stone. With a smaller difference, two icons look the same in a list. */
+/**
+ * The minimum number of different pixels, roughly the size of a ring's stone. With a smaller difference, two icons
+ * look the same in a list.
+ */
 const LEAST_DIFFERENCE = 60;
 
 test("all icons of the packs and the starter library are different", () => {

@@ -11,7 +11,7 @@ import { packFile } from "../drawing/shipped-picture";
 const pixel = ({ data, width }: ImageBuffer, x: number, y: number) =>
   data.subarray((y * width + x) * 4, (y * width + x) * 4 + 4).join();
 
-/** The corners, which the game doesn't stretch. */
+/** Sizes of the corners, which the game doesn't stretch. */
 const CORNERS: readonly (readonly [ThemePiece, number, number])[] = [
   ["panel", 24, 24],
   ["dialogue", 24, 24],
@@ -22,7 +22,7 @@ const CORNERS: readonly (readonly [ThemePiece, number, number])[] = [
 describe.each(PACKS.map(({ id }) => id))("the interface of %s", (packId) => {
   const read = (piece: ThemePiece) => readPng(packFile(packId, themeAssetPath(packId, piece)));
 
-  it.each(CORNERS)("stretches its %s cleanly, and is opaque", (piece, left, top) => {
+  it.each(CORNERS)("has an opaque %s that can be stretched between its corners", (piece, left, top) => {
     const picture = read(piece);
     const { width, height } = picture;
     for (let y = 0; y < height; y++) {

@@ -3,8 +3,6 @@ import { grassOverPath, overgrowth, paving, pond, rug } from "../../terrain/cont
 import { boardwalk, drift, hemmed, inlaid, puddle } from "../../terrain/settled-edges";
 import type { Edge } from "./surface-look";
 
-/** Styles for the edges between grounds. */
-
 /** Worn ground with overhanging grass. */
 export const TRODDEN: Edge = {
   outline: "soft",

@@ -7,7 +7,7 @@ import { TILE } from "../../terrain/tile-size";
 import { COMPACT_OF_PACK, SCENERY_OF_TILESET } from "./looks";
 import { sceneryPictures } from "./scenery-pictures";
 
-/** Enough for a post with a width of four pixels, which visibly blocks the way. */
+/** The minimum number of drawn pixels in a blocked cell, enough for a post with a width of four pixels. */
 const LEAST_PIXELS = 64;
 
 const drawnPixels = (picture: Surface, column: number, row: number) => {

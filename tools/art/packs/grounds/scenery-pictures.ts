@@ -15,7 +15,7 @@ type DrawScenery = (paint: Paint, base: Paint) => Surface;
 export type SceneryLooks = Readonly<Record<string, DrawScenery>>;
 
 /** Pieces without a one-cell version have no color in the records. Their drawings set the color instead. */
-const UNNAMED: Paint = "wood";
+const DEFAULT_PAINT: Paint = "wood";
 
 /**
  * Returns a function that draws a pack's scenery, aligned to the bottom center of its cells. With a tileset id, uses
@@ -29,7 +29,7 @@ export function sceneryPictures(pack: GenrePack, tilesetId = ""): (pieceId: stri
   );
   const paintOf = (id: string | undefined): Paint => {
     const color = materials.get(id ?? "")?.color;
-    return color ? `#${color.slice(1)}` : UNNAMED;
+    return color ? `#${color.slice(1)}` : DEFAULT_PAINT;
   };
   const drawn = new Map<string, Surface>();
   const draw = ({ id, width, height }: SceneryObject) => {

@@ -8,7 +8,7 @@ import { groundPainter } from "./ground-tiles";
 import { COMPACT_OF_PACK, SURFACES_OF_PACK } from "./looks";
 import { sceneryPictures } from "./scenery-pictures";
 
-/** The mask of a wall tile with neighbours on both sides. */
+/** The mask of a wall tile with neighbors on both sides. */
 const IN_LINE = NEIGHBOUR_BITS.W | NEIGHBOUR_BITS.E;
 
 /**

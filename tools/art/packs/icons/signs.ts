@@ -9,7 +9,7 @@ const always =
   () =>
     glyph;
 
-/** The picture for each motif if the icon has no other content. */
+/** The default symbol for each motif. */
 const MOTIFS: Readonly<Record<string, Sign>> = {
   down: (tint) => lowered(GLYPHS.star(tint)),
   droplet: (tint) => GLYPHS.drop(tint),

@@ -1,7 +1,7 @@
 import type { Paint } from "../../drawing/paints";
 import type { Genre } from "../genre";
 
-/** The material of each tint. The same tint can be magic in one genre and electricity in another. */
+/** The material of each tint, except for "arcane", which depends on the genre. */
 const TINTS: Readonly<Record<string, Paint>> = {
   bone: "bone",
   bronze: "#b9834a",

@@ -4,8 +4,6 @@ import type { Surface } from "../../terrain/surface";
 import { post, writing } from "./joinery";
 import { type DrawObject, type ObjectShape, stageOf, sway } from "./object-look";
 
-/** Cloth that moves in the wind. */
-
 /** A cloth that hangs from its upper edge. It moves in the wind, more at the bottom than at the top. */
 function cloth(
   thing: Surface,

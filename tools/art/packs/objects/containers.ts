@@ -217,7 +217,7 @@ interface Cupboard {
   readonly width: number;
   readonly height: number;
   readonly shell: (thing: Surface, left: number, top: number) => void;
-  /** One door leaf, `width / 2` pixels broad. */
+  /** Draws one door leaf, which fills its surface. */
   readonly leaf: (leaf: Surface, mirrored: boolean) => void;
   readonly contents: readonly Paint[];
 }

@@ -252,7 +252,7 @@ const stoneLever: DrawObject = (look) => {
   return thing.contact(middle + 2, ground - 1, 16, 4);
 };
 
-/** A grey box on a post. Its door opens, and the switch moves down. */
+/** A gray box on a post. Its door opens, and the switch moves down. */
 const fuseBox: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing

@@ -6,7 +6,7 @@ import { type DrawObject, type ObjectShape, stageOf } from "./object-look";
 
 const MATTRESS = { width: 30, length: 40 };
 
-/** A bed seen from its foot. `frame` draws the bed frame, `cover` the folds of the blanket. */
+/** A bed seen from its foot. `frame` draws the bed frame, and `blanket` returns the tone of the blanket's pixels. */
 const bed =
   (
     frame: (thing: Surface, left: number, top: number) => void,

@@ -158,7 +158,7 @@ export const SIGN: ObjectShape = {
   "sci-fi": baySign,
 };
 
-/** Steps of a plinth, from the ground up. Returns the height of its top. */
+/** Draws the steps of a plinth, from the ground up. Returns the row of its upper edge. */
 function plinth(
   thing: Surface,
   middle: number,

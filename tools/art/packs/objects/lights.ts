@@ -174,7 +174,7 @@ const ironBowl: DrawObject = (look) => {
   return thing.contact(middle + 2, ground - 1, 16, 4);
 };
 
-/** A heater whose bars turn from grey to orange. */
+/** A heater whose bars turn from gray to orange. */
 const heater: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const left = middle - 16;

@@ -8,7 +8,6 @@ import type { Genre } from "../genre";
  * uniform along their length, and all details are in the corners.
  */
 
-/** The colors of a frame. */
 interface FramePaints {
   readonly ink: Paint;
   readonly panel: Paint;
@@ -18,8 +17,8 @@ interface FramePaints {
 
 type Ring = readonly [paint: keyof FramePaints, level: number];
 /**
- * Draws a pixel of a corner; `x` and `y` are relative to its outermost point. Undefined keeps the frame's pixel,
- * "cut" removes it.
+ * Draws a pixel of a corner; `x` and `y` are relative to its outermost point. Null keeps the frame's pixel, "cut"
+ * removes it.
  */
 type Corner = (paints: FramePaints, x: number, y: number) => readonly [Paint, number] | "cut" | null;
 
@@ -144,7 +143,7 @@ export function frameStyle(word: string, genre: Genre): FrameStyle {
 /** Sides toward the light are brighter. */
 const turned = (level: number, lit: boolean) => (lit ? level : Math.max(1, level - 1));
 
-/** Draws a frame with its corners around a middle. `middle` returns the level or color of each row. */
+/** Draws a frame with its corners. `middle` returns the color of a pixel inside the frame. */
 export function drawFrame(
   { width, height }: GenreThemePiece,
   paints: FramePaints,

@@ -6,12 +6,12 @@ import { drawFrame, framePaints, frameStyle } from "./frames";
 
 /** The pieces of an interface theme, except for the title picture. */
 
-/** A panel with a plain background for text, and faint light along its upper edge. */
+/** A panel with a plain background for text. */
 export function drawPanel(piece: GenreThemePiece, genre: Genre): Surface {
   const paints = framePaints(piece);
   const { rings, corner } = frameStyle(piece.frame, genre);
   const spoken = piece.piece === "dialogue";
-  // Dialogue has a lighter background than lists.
+  // Dialogue boxes have an additional line in the accent color.
   return drawFrame(piece, paints, rings, corner, () => [paints.panel, 3], spoken ? "accent" : undefined);
 }
 

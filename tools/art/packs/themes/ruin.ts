@@ -199,7 +199,7 @@ function vine(view: Landscape, x: number, top: number, length: number, green: st
   }
 }
 
-/** The haze above the horizon. */
+/** The color of the haze above the horizon. */
 const hazeOf = ({ accent }: ViewPalette) => mix(accent, "#f6d9a0", 0.5);
 
 function lowSun(view: Landscape, palette: ViewPalette): void {

@@ -142,7 +142,7 @@ function wetStreet(view: Landscape, asphalt: string): void {
   }
 }
 
-/** Light around a street lamp, with a little rain. */
+/** The lit panel of a street lamp. */
 function lampLight(view: Landscape, x: number, y: number, accent: string): void {
   for (let i = 0; i < 9; i++)
     for (let j = 0; j < 3; j++) view.set(x + i, y + j, fromHex(j ? mix(accent, "#ffffff", 0.55) : "#fff6dc"));

@@ -8,7 +8,7 @@ export type DrawCompact = (whole: Surface, paint: Paint) => Surface;
 /** Draw functions by material id, without the pack's prefix. */
 export type CompactLooks = Readonly<Record<string, DrawCompact>>;
 
-/** The positions to keep, from ranges "from-to" without `to`. */
+/** Converts ranges such as "6-32 40-45" to the positions in them. The end of a range isn't included. */
 const keptPlaces = (ranges: string) =>
   ranges.split(" ").flatMap((range) => {
     const [from = 0, to = 0] = range.split("-").map(Number);
@@ -16,9 +16,10 @@ const keptPlaces = (ranges: string) =>
   });
 
 /**
- * Removes whole columns and rows from a drawing. The object gets smaller, but its boards and handles keep their size.
+ * Keeps only these columns and rows of a drawing. The object gets smaller, but its boards and handles keep their
+ * size.
  */
-export function takeOut(whole: Surface, columns: string, rows: string): Surface {
+export function keepRanges(whole: Surface, columns: string, rows: string): Surface {
   const [keptX, keptY] = [keptPlaces(columns), keptPlaces(rows)];
   if (keptX.length > TILE || keptY.length > TILE) {
     throw new Error(
@@ -37,13 +38,13 @@ export function takeOut(whole: Surface, columns: string, rows: string): Surface 
 export const excerpt =
   (columns: string, rows: string): DrawCompact =>
   (whole) =>
-    inOneCell(takeOut(whole, columns, rows).outline());
+    inOneCell(keepRanges(whole, columns, rows).outline());
 
 /** Like `excerpt`, for objects that continue in the next cell. Several of these in a row look like one object. */
 export const joining =
   (columns: string, rows: string): DrawCompact =>
   (whole) =>
-    inOneCell(takeOut(whole, columns, rows));
+    inOneCell(keepRanges(whole, columns, rows));
 
 /** Scales down part of a drawing, for plants and debris, which exist in any size. */
 export const smaller =

@@ -6,7 +6,7 @@ import { drum } from "../../../terrain/objects/shapes";
 import { cell, post } from "../../../terrain/small/small-thing";
 import type { Surface } from "../../../terrain/surface";
 import { TILE } from "../../../terrain/tile-size";
-import { type DrawCompact, takeOut } from "./excerpt";
+import { type DrawCompact, keepRanges } from "./excerpt";
 
 /** Objects of one cell that aren't part of a larger picture. */
 
@@ -14,7 +14,7 @@ import { type DrawCompact, takeOut } from "./excerpt";
 export const onLegs =
   (columns: string, rows: string, legs = 7, paint?: Paint): DrawCompact =>
   (whole, own) => {
-    const top = takeOut(whole, columns, rows);
+    const top = keepRanges(whole, columns, rows);
     const result = cell();
     const foot = TILE - 2;
     for (const x of [4, 25]) post(result, x, foot - legs, legs, 4, paint ?? own);
@@ -48,11 +48,10 @@ export const smallHearth: DrawCompact = (whole) => {
   result.rect(0, 1, TILE, 5, "wood", (_, j) => [5, 4, 3, 2, 0][j]);
   result.rect(5, 10, 22, 18, "night", (i, j) => (j < 2 && (i < 3 || i > 18) ? null : j > 15 ? 2 : 0));
   result.rect(0, 28, TILE, 2, "stone", (_, j) => (j ? 1 : 5));
-  const fire = takeOut(whole, "38-56", "57-66 76-83");
+  const fire = keepRanges(whole, "38-56", "57-66 76-83");
   return result.blit(fire, 7, 12);
 };
 
-/** A young tree. */
 export const youngTree: DrawCompact = (_whole, paint) => {
   const result = cell();
   result.rect(13, 19, 6, 11, "wood", (i) => [5, 4, 4, 3, 2, 1][i]);
