@@ -25,8 +25,8 @@ export const TRACK_LOUDNESS: Readonly<Record<GenreAudioPlan["kind"], number>> = 
 };
 
 /**
- * Maximum offset in seconds between the start of the file and the first beat: normally, and if there is no rest
- * nearby.
+ * Maximum offset in seconds between the start of the file and the first beat. The larger one is for pieces without a
+ * quiet moment nearby.
  */
 const DEFAULT_TURN = 0.03;
 const FARTHEST_TURN = 0.1;

@@ -45,7 +45,7 @@ it.each(tracks.map((plan) => [plan.spec.id, plan] as const))(
     expect(samples).toHaveLength(Math.round(plan.seconds * rate));
     if (plan.loop) expect(seamOf(samples)).toBeLessThan(3.5);
     else expect(peakOf(samples.subarray(-rate / 100))).toBeLessThan(0.002);
-    // Players that resample a file click if it ends within a wave.
+    // Audio players that resample a file click if it ends within a wave.
     expect(Math.max(Math.abs(samples[0]!), Math.abs(samples.at(-1)!))).toBeLessThan(0.02);
     expect(peakOf(samples)).toBeLessThan(0.92);
     const loudness = loudnessOf(samples, { rate, loop: plan.loop });

@@ -31,8 +31,8 @@ export interface Stream {
 }
 
 /**
- * Filtered noise with a continuously moving frequency band. The first pass only fills the filters, so that the loop
- * is seamless.
+ * Filtered noise with a continuously moving frequency band. Renders the loop twice and returns the second pass, so
+ * that the seam is inaudible.
  */
 export function stream(
   length: number,

@@ -70,18 +70,18 @@ function frequencyOn(way: Way, x: number): number {
 export interface Glide {
   readonly harmonics?: readonly number[];
   readonly loudness?: (x: number) => number;
-  /** Depth in semitones, and cycles per second. */
+  /** Depth of the vibrato in semitones. `rate` is its frequency in Hz. */
   readonly vibrato?: number;
   readonly rate?: number;
 }
 
-const fallingAway = (x: number) => Math.sin((Math.PI * Math.min(1, x * 8)) / 2) * (1 - x) ** 1.5;
+const fadingOut = (x: number) => Math.sin((Math.PI * Math.min(1, x * 8)) / 2) * (1 - x) ** 1.5;
 
 /** A tone that glides through several frequencies. */
 export function glide(
   seconds: number,
   way: Way,
-  { harmonics = [1, 0.3, 0.12], loudness = fallingAway, vibrato = 0, rate = 7 }: Glide = {},
+  { harmonics = [1, 0.3, 0.12], loudness = fadingOut, vibrato = 0, rate = 7 }: Glide = {},
 ): Float32Array {
   let phase = 0;
   return shape(seconds, (time) => {
@@ -104,14 +104,14 @@ export interface Throat {
   readonly seed?: number | string;
 }
 
-const called = (x: number) => Math.min(1, x * 14) * (1 - x) ** 1.3;
+const shout = (x: number) => Math.min(1, x * 14) * (1 - x) ** 1.3;
 
 /** A synthesized voice: pulses through formant filters that move from one vowel to another. */
 export function throat(
   seconds: number,
   way: Way,
   [from, to]: readonly [Vowel, Vowel],
-  { breath = 0.15, loudness = called, seed = 1 }: Throat = {},
+  { breath = 0.15, loudness = shout, seed = 1 }: Throat = {},
 ): Float32Array {
   const random = randomOf(`throat${seed}`);
   const lower = createSweepFilter("band", 5);

@@ -1,5 +1,5 @@
 /** Tools for building a sound from layers. */
-interface Bench {
+interface RecipeTools {
   readonly seconds: number;
   /** The sound's base note. */
   readonly root: number;
@@ -7,7 +7,7 @@ interface Bench {
 }
 
 export interface Recipe {
-  readonly layers: (bench: Bench) => void;
+  readonly layers: (tools: RecipeTools) => void;
   /** Share of reverb. */
   readonly room?: number;
   /** Decibels relative to the normal loudness. Sounds that play often are quieter. */

@@ -12,7 +12,7 @@ interface Tone {
   readonly force: number;
 }
 
-interface Colours {
+interface Timbres {
   readonly dark: Float32Array;
   readonly bright: Float32Array;
 }
@@ -20,12 +20,12 @@ interface Colours {
 /** Higher harmonics would cause aliasing in the finished file. */
 const HIGHEST_HARMONIC = 9500;
 
-const knownColours = new Map<string, Colours>();
+const knownTimbres = new Map<string, Timbres>();
 
-/** The dark and the bright waveform of a note, at equal loudness. Notes move between them. */
-function colorsOf(name: SustainedVoiceName, frequency: number): Colours {
+/** Returns the dark and the bright waveform of a note, at equal loudness. Notes move between them. */
+function timbresOf(name: SustainedVoiceName, frequency: number): Timbres {
   const key = `${name} ${frequency}`;
-  const known = knownColours.get(key);
+  const known = knownTimbres.get(key);
   if (known) return known;
   const count = clamp(Math.floor(HIGHEST_HARMONIC / frequency), 1, 60);
   const waveOf = (spectrum: SustainedVoice["dark"]) => {
@@ -34,9 +34,9 @@ function colorsOf(name: SustainedVoiceName, frequency: number): Colours {
     return createWaveTable(harmonics.map((strength) => strength / level));
   };
   const { dark, bright } = SUSTAINED_VOICES[name];
-  const colors = { dark: waveOf(dark), bright: waveOf(bright) };
-  knownColours.set(key, colors);
-  return colors;
+  const timbres = { dark: waveOf(dark), bright: waveOf(bright) };
+  knownTimbres.set(key, timbres);
+  return timbres;
 }
 
 function releaseAt({ voice, seconds }: Tone, time: number): number {
@@ -62,7 +62,7 @@ function brightnessAt({ voice, seconds, force }: Tone, time: number, attack: num
   return clamp(force * voice.push * course * Math.min(1, time / attack), 0, 1);
 }
 
-function addPlayer(out: Float32Array, tone: Tone, colors: Colours, player: number, random: Random): void {
+function addPlayer(out: Float32Array, tone: Tone, timbres: Timbres, player: number, random: Random): void {
   const { voice, frequency, seconds, force } = tone;
   const isSection = voice.players > 1;
   const place = isSection ? (2 * player) / (voice.players - 1) - 1 : 0;
@@ -92,7 +92,7 @@ function addPlayer(out: Float32Array, tone: Tone, colors: Colours, player: numbe
     if (phase >= 1) phase -= 1;
     const bright = brightnessAt(tone, time, attack);
     const wave =
-      (1 - bright) * readWaveTable(colors.dark, phase) + bright * readWaveTable(colors.bright, phase);
+      (1 - bright) * readWaveTable(timbres.dark, phase) + bright * readWaveTable(timbres.bright, phase);
     out[i]! += gain * loudnessAt(tone, time, start, attack) * tremolo * wave;
   }
 }
@@ -119,8 +119,8 @@ export function playSustained(
 ): Float32Array {
   const tone: Tone = { voice: SUSTAINED_VOICES[name], frequency: frequencyOf(note), seconds, force };
   const out = new Float32Array(samplesOf(seconds + tone.voice.release));
-  const colors = colorsOf(name, tone.frequency);
-  for (let player = 0; player < tone.voice.players; player++) addPlayer(out, tone, colors, player, random);
+  const timbres = timbresOf(name, tone.frequency);
+  for (let player = 0; player < tone.voice.players; player++) addPlayer(out, tone, timbres, player, random);
   if (tone.voice.air > 0) addAir(out, tone, random);
   return out.map((sample) => sample * (0.35 + 0.65 * force));
 }

@@ -2,7 +2,7 @@ import { gainOf } from "../signal/units";
 import { limitPeaks } from "./limiter";
 import { type Listening, loudnessOf } from "./loudness";
 
-/** Brings a sound to its target loudness. The limiter reduces it again, so this takes several passes. */
+/** Brings a sound to its target loudness. Needs several passes, because the limiter makes the sound quieter again. */
 export function finish(sound: Float32Array, loudness: number, listening: Listening): Float32Array {
   let out = sound;
   for (let round = 0; round < 3; round++) {

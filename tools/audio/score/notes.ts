@@ -13,7 +13,7 @@ export interface Note {
 
 const JUST_AFTER = 1e-6;
 
-/** Returns everything that sounds at a position in the loop. */
+/** Returns the note that sounds at a position in the loop. */
 export function soundingAt<T extends { at: number; beats: number }>(
   notes: readonly T[],
   beat: number,
