@@ -3,7 +3,7 @@ import { playDrum } from "./instruments/drums";
 import { headStart, playNote, type VoiceName } from "./instruments/play";
 import { finish } from "./mastering/finish";
 import { loudnessOf } from "./mastering/loudness";
-import { turnToQuietSeam } from "./mastering/quiet-seam";
+import { rotateToQuietSeam } from "./mastering/quiet-seam";
 import { reverberate } from "./mastering/reverb";
 import type { Note } from "./score/notes";
 import { type Played, performHits, performNotes } from "./score/performance";
@@ -159,5 +159,5 @@ export function playTrack(score: Score, plan: GenreAudioPlan): Recording {
   const samples = reduceRate(finished, 2, length / 2, loop);
   if (!loop) return { rate: sampleRate, samples };
   const [near, farthest] = [DEFAULT_TURN, FARTHEST_TURN].map((turn) => Math.round(turn * sampleRate));
-  return { rate: sampleRate, samples: turnToQuietSeam(samples, near!, farthest) };
+  return { rate: sampleRate, samples: rotateToQuietSeam(samples, near!, farthest) };
 }

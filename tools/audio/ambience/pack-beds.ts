@@ -3,7 +3,7 @@ import { air, hiss } from "../effects/breaths";
 import { mix } from "../signal/mixing";
 import type { Random } from "../signal/random";
 import { type Stream, sprinkle, stream, waves } from "./layers";
-import { type Bed, drops, hum, murmur, often, withRoom } from "./sources";
+import { type Bed, drops, eventCount, hum, murmur, withRoom } from "./sources";
 
 /** Wind that gets louder and softer in slow waves. `counts` has the number of cycles of each wave per loop. */
 const breeze = (
@@ -37,11 +37,11 @@ export const PACK_BEDS: Readonly<Record<string, Bed>> = {
       length,
       [breeze(length, "crowns", [260, 700], [1, 2, 3, 5], { q: 0.7 }), 0.8],
       [breeze(length, "leaves", [1100, 2000], [2, 3, 5, 7], { q: 0.5, depth: 0.75 }), 0.45],
-      [sprinkle(length, "rustling", often(length, 26), sparks(1600, 3200, 0.02)), 0.3],
+      [sprinkle(length, "rustling", eventCount(length, 26), sparks(1600, 3200, 0.02)), 0.3],
     ),
 
   "fantasy-hearth": (length) => {
-    const crackle = sprinkle(length, "oak", often(length, 7), sparks(800, 2600, 0.01));
+    const crackle = sprinkle(length, "oak", eventCount(length, 7), sparks(800, 2600, 0.01));
     return mix(
       length,
       [breeze(length, "flames", [130, 360], [3, 5, 8, 11], { q: 0.5, depth: 0.45 }), 1],
@@ -52,7 +52,7 @@ export const PACK_BEDS: Readonly<Record<string, Bed>> = {
   },
 
   "fantasy-deeps": (length, root) => {
-    const falling = sprinkle(length, "barrow", often(length, 0.7), drops(500, 1100, 0.03, 0.05));
+    const falling = sprinkle(length, "barrow", eventCount(length, 0.7), drops(500, 1100, 0.03, 0.05));
     return mix(
       length,
       [breeze(length, "passage", [90, 170], [1, 2, 3], { depth: 0.4 }), 0.7],
@@ -66,14 +66,14 @@ export const PACK_BEDS: Readonly<Record<string, Bed>> = {
     mix(
       length,
       [breeze(length, "road", [160, 330], [1, 2, 5], { q: 0.5, depth: 0.35 }), 1],
-      [sprinkle(length, "tyres", often(length, 1.2), tyres), 0.55],
+      [sprinkle(length, "tyres", eventCount(length, 1.2), tyres), 0.55],
       [hum(length, root / 2), 0.25],
       [hum(length, root * 0.67), 0.12],
     ),
 
   "modern-shoppers": (length) => {
-    const voices = sprinkle(length, "precinct", often(length, 20), murmur);
-    const walking = sprinkle(length, "tiles", often(length, 6), steps);
+    const voices = sprinkle(length, "precinct", eventCount(length, 20), murmur);
+    const walking = sprinkle(length, "tiles", eventCount(length, 6), steps);
     return mix(
       length,
       [voices, 0.15],
@@ -84,11 +84,11 @@ export const PACK_BEDS: Readonly<Record<string, Bed>> = {
   },
 
   "modern-dripping": (length) => {
-    const falling = sprinkle(length, "ceiling", often(length, 2.6), drops(600, 1500, 0.015, 0.03));
+    const falling = sprinkle(length, "ceiling", eventCount(length, 2.6), drops(600, 1500, 0.015, 0.03));
     return mix(
       length,
       [breeze(length, "levels", [110, 160], [1, 2, 3], { q: 0.8, depth: 0.3 }), 0.5],
-      [sprinkle(length, "pipe", often(length, 30), drops(380, 900, 0.006, 0.016)), 0.14],
+      [sprinkle(length, "pipe", eventCount(length, 30), drops(380, 900, 0.006, 0.016)), 0.14],
       [falling, 0.4],
       [withRoom(falling, 2.2, 3800, 1.5), 0.4],
       [hum(length, 98), 0.06],
@@ -107,13 +107,13 @@ export const PACK_BEDS: Readonly<Record<string, Bed>> = {
     mix(
       length,
       [breeze(length, "embers", [150, 420], [4, 7, 9, 13], { q: 0.6, depth: 0.6 }), 0.7],
-      [sprinkle(length, "fence posts", often(length, 18), sparks(1500, 4000, 0.005)), 0.65],
-      [sprinkle(length, "one pot", often(length, 9), drops(170, 330, 0.02, 0.04)), 0.45],
+      [sprinkle(length, "fence posts", eventCount(length, 18), sparks(1500, 4000, 0.005)), 0.65],
+      [sprinkle(length, "one pot", eventCount(length, 9), drops(170, 330, 0.02, 0.04)), 0.45],
       [breeze(length, "open sky", [500, 900], [1, 2], { q: 0.5, depth: 0.4 }), 0.15],
     ),
 
   "post-apoc-seepage": (length, root) => {
-    const seeping = sprinkle(length, "silt", often(length, 4), drops(260, 620, 0.015, 0.04));
+    const seeping = sprinkle(length, "silt", eventCount(length, 4), drops(260, 620, 0.015, 0.04));
     return mix(
       length,
       [breeze(length, "shaft", [80, 140], [1, 2, 5], { q: 1, depth: 0.5 }), 0.7],
@@ -133,7 +133,7 @@ export const PACK_BEDS: Readonly<Record<string, Bed>> = {
     ),
 
   "sci-fi-concourse": (length, root) => {
-    const voices = sprinkle(length, "shift", often(length, 11), murmur);
+    const voices = sprinkle(length, "shift", eventCount(length, 11), murmur);
     return mix(
       length,
       [withRoom(voices, 2.4, 1900, 1.6), 0.45],

@@ -1,6 +1,6 @@
 import type { GenreAudioPlan } from "@halvane/shared/content/starter/audio/track-plan";
 import { finish } from "../mastering/finish";
-import { turnToQuietSeam } from "../mastering/quiet-seam";
+import { rotateToQuietSeam } from "../mastering/quiet-seam";
 import { TRACK_LOUDNESS } from "../play-track";
 import { applyFilters, createFilter } from "../signal/filters";
 import { reduceRate } from "../signal/reduce-rate";
@@ -15,6 +15,6 @@ export function playBed(bed: Bed, { seconds, sampleRate, kind, root }: GenreAudi
   const filters = [createFilter("high", 60), createFilter("low", 4800)];
   const clean = applyFilters(bed(length * factor, frequencyOf(root)), filters, true);
   const finished = finish(clean, TRACK_LOUDNESS[kind], { loop: true });
-  const samples = turnToQuietSeam(reduceRate(finished, factor, length, true), Math.floor(length / 2));
+  const samples = rotateToQuietSeam(reduceRate(finished, factor, length, true), Math.floor(length / 2));
   return { rate: sampleRate, samples };
 }

@@ -1,5 +1,5 @@
 import { bubble } from "../effects/blows";
-import { throat } from "../effects/breaths";
+import { vocal } from "../effects/breaths";
 import { reverberate } from "../mastering/reverb";
 import type { Random } from "../signal/random";
 import { FULL_TURN, STUDIO_RATE } from "../signal/units";
@@ -9,7 +9,8 @@ import { waves } from "./layers";
 export type Bed = (length: number, root: number) => Float32Array;
 
 /** The number of events in a loop, at a given number per second. */
-export const often = (length: number, perSecond: number) => Math.round((length / STUDIO_RATE) * perSecond);
+export const eventCount = (length: number, perSecond: number) =>
+  Math.round((length / STUDIO_RATE) * perSecond);
 
 export const drops = (from: number, to: number, shortest: number, longest: number) => (random: Random) =>
   bubble(from + (to - from) * random(), shortest + (longest - shortest) * random());
@@ -25,7 +26,7 @@ export function murmur(random: Random, index: number): Float32Array {
   const isDeep = random() < 0.5;
   const pitch = isDeep ? 105 + 40 * random() : 185 + 60 * random();
   const vowel = () => VOWELS[Math.floor(random() * VOWELS.length)]!;
-  return throat(
+  return vocal(
     0.12 + 0.2 * random(),
     [
       [0, pitch * 1.06],

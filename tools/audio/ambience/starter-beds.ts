@@ -2,12 +2,12 @@ import { hit } from "../effects/blows";
 import { hiss } from "../effects/breaths";
 import { addToRing, mix } from "../signal/mixing";
 import { sprinkle, stream, waves } from "./layers";
-import { type Bed, drops, hum, murmur, often, withRoom } from "./sources";
+import { type Bed, drops, eventCount, hum, murmur, withRoom } from "./sources";
 
 /** Two piston strokes per second, with steam between them. */
 function pistons(length: number): Float32Array {
   const out = new Float32Array(length);
-  const strokes = often(length, 2);
+  const strokes = eventCount(length, 2);
   for (let k = 0; k < strokes; k++) {
     const stroke = hit("metal", { pitch: 0.3, hardness: 0.25, ring: 0.2, seed: k % 2 });
     const steam = hiss(1500, { attack: 0.06, ring: 0.05, seed: k });
@@ -83,12 +83,12 @@ export const STARTER_BEDS: Readonly<Record<string, Bed>> = {
         0.35,
       ],
       [
-        sprinkle(length, "r3", often(length, 60), (random, k) =>
+        sprinkle(length, "r3", eventCount(length, 60), (random, k) =>
           hiss(1700 + 2300 * random(), { attack: 0.0004, ring: 0.002 + 0.003 * random(), seed: k }),
         ),
         0.7,
       ],
-      [sprinkle(length, "r4", often(length, 7), drops(900, 1900, 0.008, 0.016)), 0.3],
+      [sprinkle(length, "r4", eventCount(length, 7), drops(900, 1900, 0.008, 0.016)), 0.3],
     ),
 
   river: (length) =>
@@ -116,11 +116,11 @@ export const STARTER_BEDS: Readonly<Record<string, Bed>> = {
         }),
         0.6,
       ],
-      [sprinkle(length, "v3", often(length, 34), drops(320, 1100, 0.012, 0.03)), 0.4],
+      [sprinkle(length, "v3", eventCount(length, 34), drops(320, 1100, 0.012, 0.03)), 0.4],
     ),
 
   cavern: (length) => {
-    const falling = sprinkle(length, "c1", often(length, 0.9), drops(700, 1600, 0.03, 0.03));
+    const falling = sprinkle(length, "c1", eventCount(length, 0.9), drops(700, 1600, 0.03, 0.03));
     const draught = stream(length, {
       seed: "c2",
       from: 90,
@@ -158,13 +158,13 @@ export const STARTER_BEDS: Readonly<Record<string, Bed>> = {
         0.3,
       ],
       [
-        sprinkle(length, "f3", often(length, 11), (random, k) =>
+        sprinkle(length, "f3", eventCount(length, 11), (random, k) =>
           hiss(1200 + 2400 * random(), { attack: 0.0005, ring: 0.002 + 0.006 * random(), seed: k }),
         ),
         0.7,
       ],
       [
-        sprinkle(length, "f4", often(length, 0.9), (random, k) =>
+        sprinkle(length, "f4", eventCount(length, 0.9), (random, k) =>
           hit("wood", { pitch: 1 + random(), hardness: 0.5, ring: 0.4, seed: k }),
         ),
         0.45,
@@ -172,7 +172,7 @@ export const STARTER_BEDS: Readonly<Record<string, Bed>> = {
     ),
 
   market: (length) => {
-    const voices = sprinkle(length, "crowd", often(length, 16), murmur);
+    const voices = sprinkle(length, "crowd", eventCount(length, 16), murmur);
     const air = stream(length, {
       seed: "k1",
       from: 350,

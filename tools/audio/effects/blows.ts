@@ -4,7 +4,7 @@ import { randomOf } from "../signal/random";
 import { clamp, FULL_TURN, STUDIO_RATE } from "../signal/units";
 import { MATERIALS, type Material, type MaterialName } from "./materials";
 
-export interface Blow {
+export interface HitOptions {
   readonly pitch?: number;
   /** From 0 to 1. Harder hits have more overtones. */
   readonly hardness?: number;
@@ -17,7 +17,7 @@ export interface Blow {
 /** A hit on an object: its resonances ring, and a short noise marks the contact. */
 export function hit(
   name: MaterialName,
-  { pitch = 1, hardness = 0.6, ring = 1, roughness = 1, seed = 1 }: Blow = {},
+  { pitch = 1, hardness = 0.6, ring = 1, roughness = 1, seed = 1 }: HitOptions = {},
 ): Float32Array {
   const material: Material = MATERIALS[name];
   const random = randomOf(`${name}${seed}`);

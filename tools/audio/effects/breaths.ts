@@ -3,7 +3,7 @@ import { shape } from "../signal/mixing";
 import { randomOf } from "../signal/random";
 import { clamp, FULL_TURN, STUDIO_RATE } from "../signal/units";
 
-export interface Air {
+export interface AirOptions {
   /** Position of the peak, as a share of the length. */
   readonly top?: number;
   readonly q?: number;
@@ -18,7 +18,7 @@ export function air(
   seconds: number,
   from: number,
   to: number,
-  { top = 0.4, q = 1.2, sharpness = 2, back, seed = 1 }: Air = {},
+  { top = 0.4, q = 1.2, sharpness = 2, back, seed = 1 }: AirOptions = {},
 ): Float32Array {
   const random = randomOf(`air${seed}`);
   const band = createSweepFilter("band", q);
@@ -34,7 +34,7 @@ export function air(
   });
 }
 
-export interface Hiss {
+export interface HissOptions {
   readonly kind?: FilterKind;
   readonly q?: number;
   readonly attack?: number;
@@ -45,7 +45,7 @@ export interface Hiss {
 /** Noise in a fixed frequency band that starts immediately and fades out. */
 export function hiss(
   frequency: number,
-  { kind = "band", q = 0.7, attack = 0.002, ring = 0.05, seed = 1 }: Hiss = {},
+  { kind = "band", q = 0.7, attack = 0.002, ring = 0.05, seed = 1 }: HissOptions = {},
 ): Float32Array {
   const random = randomOf(`hiss${seed}`);
   const color = createFilter(kind, frequency, q);
@@ -57,9 +57,9 @@ export function hiss(
 }
 
 /** Frequencies over the length of a sound: positions from 0 to 1 with their Hz. */
-export type Way = readonly (readonly [place: number, frequency: number])[];
+export type FrequencyCurve = readonly (readonly [place: number, frequency: number])[];
 
-function frequencyOn(way: Way, x: number): number {
+function frequencyOn(way: FrequencyCurve, x: number): number {
   const next = way.findIndex(([place], i) => i > 0 && x <= place);
   const index = next === -1 ? way.length - 1 : next;
   const [start, from] = way[index - 1]!;
@@ -67,7 +67,7 @@ function frequencyOn(way: Way, x: number): number {
   return from * (to / from) ** clamp((x - start) / (end - start), 0, 1);
 }
 
-export interface Glide {
+export interface GlideOptions {
   readonly harmonics?: readonly number[];
   readonly loudness?: (x: number) => number;
   /** Depth of the vibrato in semitones. `rate` is its frequency in Hz. */
@@ -80,8 +80,8 @@ const fadingOut = (x: number) => Math.sin((Math.PI * Math.min(1, x * 8)) / 2) * 
 /** A tone that glides through several frequencies. */
 export function glide(
   seconds: number,
-  way: Way,
-  { harmonics = [1, 0.3, 0.12], loudness = fadingOut, vibrato = 0, rate = 7 }: Glide = {},
+  way: FrequencyCurve,
+  { harmonics = [1, 0.3, 0.12], loudness = fadingOut, vibrato = 0, rate = 7 }: GlideOptions = {},
 ): Float32Array {
   let phase = 0;
   return shape(seconds, (time) => {
@@ -98,7 +98,7 @@ export function glide(
 
 type Vowel = readonly [lower: number, upper: number];
 
-export interface Throat {
+export interface VocalOptions {
   readonly breath?: number;
   readonly loudness?: (x: number) => number;
   readonly seed?: number | string;
@@ -107,11 +107,11 @@ export interface Throat {
 const shout = (x: number) => Math.min(1, x * 14) * (1 - x) ** 1.3;
 
 /** A synthesized voice: pulses through formant filters that move from one vowel to another. */
-export function throat(
+export function vocal(
   seconds: number,
-  way: Way,
+  way: FrequencyCurve,
   [from, to]: readonly [Vowel, Vowel],
-  { breath = 0.15, loudness = shout, seed = 1 }: Throat = {},
+  { breath = 0.15, loudness = shout, seed = 1 }: VocalOptions = {},
 ): Float32Array {
   const random = randomOf(`throat${seed}`);
   const lower = createSweepFilter("band", 5);

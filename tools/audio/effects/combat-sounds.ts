@@ -1,5 +1,5 @@
 import { bubble, hit, thud } from "./blows";
-import { air, glide, hiss, throat } from "./breaths";
+import { air, glide, hiss, vocal } from "./breaths";
 import type { Recipe } from "./recipe";
 import { phrase, scatter } from "./sequences";
 
@@ -25,7 +25,7 @@ export const WEAPON_SOUNDS: Readonly<Record<string, Recipe>> = {
       put(thud(230, 78, 0.05), 0, 0.75);
       put(hit("flesh", { hardness: 1, pitch: 1.6 }));
       put(hiss(1400, { ring: 0.022 }), 0, 1.1);
-      const cry = throat(
+      const cry = vocal(
         0.28,
         [
           [0, 210],
@@ -111,7 +111,7 @@ export const FIGHTER_SOUNDS: Readonly<Record<string, Recipe>> = {
   "enemy-hurt": {
     layers: ({ put }) => {
       put(hit("flesh", { hardness: 0.8, pitch: 1.3, seed: 3 }), 0, 0.7);
-      const yelp = throat(
+      const yelp = vocal(
         0.26,
         [
           [0, 320],
@@ -130,7 +130,7 @@ export const FIGHTER_SOUNDS: Readonly<Record<string, Recipe>> = {
   "enemy-die": {
     room: 0.15,
     layers: ({ put }) => {
-      const groan = throat(
+      const groan = vocal(
         0.36,
         [
           [0, 260],

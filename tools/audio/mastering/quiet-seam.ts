@@ -11,7 +11,7 @@ const QUIET = 1.9e-3;
  * outside it as silence, so any other position would click. Uses the quietest position within `near` samples, and
  * searches up to `farthest` if that isn't quiet enough.
  */
-export function turnToQuietSeam(loop: Float32Array, near: number, farthest = near): Float32Array {
+export function rotateToQuietSeam(loop: Float32Array, near: number, farthest = near): Float32Array {
   const { length } = loop;
   const powerAround = (start: number) => {
     let power = 0;

@@ -1,5 +1,5 @@
 import { toneOf } from "../score/key";
-import { chordIndexAt, type Note, overlaps, rubs, soundingAt } from "../score/notes";
+import { chordIndexAt, isDissonant, type Note, overlaps, soundingAt } from "../score/notes";
 import { LEAD, type ReadScore } from "../score/read-score";
 import type { Score } from "../score/score";
 import { wrap } from "../signal/units";
@@ -12,7 +12,7 @@ const QUARTER_BEAT = 0.25;
 function isStep({ key }: ReadScore, from: number, to: number): boolean {
   const [low, high] = [Math.min(from, to), Math.max(from, to)];
   const between = Array.from({ length: Math.max(0, high - low - 1) }, (_, i) => toneOf(low + 1 + i));
-  return high - low <= 2 || !between.some(key.holds);
+  return high - low <= 2 || !between.some(key.includes);
 }
 
 function* looseLeadNotes(music: ReadScore, lead: readonly Note[]): Generator<string> {
@@ -44,7 +44,7 @@ function* unsingableTune(music: ReadScore, lead: readonly Note[]): Generator<str
   );
   if (inChord.length / onBeats.length < 0.65) yield "Too few beats of the melody have a chord note.";
   const isForeign = ({ at, pitch }: Note) =>
-    !music.key.holds(toneOf(pitch)) &&
+    !music.key.includes(toneOf(pitch)) &&
     !music.chords[chordIndexAt(music.chords, at)]!.tones.includes(toneOf(pitch));
   if (lead.some(isForeign)) yield "The melody has notes outside its mode.";
   yield* looseLeadNotes(music, lead);
@@ -75,7 +75,7 @@ function* clashes({ chords, loopBeats, notes }: ReadScore): Generator<string> {
   const all = [...notes].flatMap(([name, part]) => part.map((note) => ({ ...note, name })));
   for (const [i, a] of all.entries()) {
     for (const b of all.slice(i + 1)) {
-      if (!overlaps(a, b) || !rubs(a.pitch, b.pitch)) continue;
+      if (!overlaps(a, b) || !isDissonant(a.pitch, b.pitch)) continue;
       const at = Math.max(a.at, b.at);
       const together = Math.min(a.at + a.beats, b.at + b.beats) - at;
       const { tones } = chords[chordIndexAt(chords, wrap(at, loopBeats))]!;

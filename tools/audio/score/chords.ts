@@ -65,5 +65,5 @@ const isSemitone = (a: number, b: number) => [1, 11].includes(wrap(a - b, 12));
 export function fitsChord(note: number, chord: Chord, key: Key): boolean {
   const tone = toneOf(note);
   if (chord.tones.includes(tone)) return true;
-  return key.holds(tone) && !chord.tones.some((other) => isSemitone(other, tone) && !key.holds(other));
+  return key.includes(tone) && !chord.tones.some((other) => isSemitone(other, tone) && !key.includes(other));
 }

@@ -1,7 +1,7 @@
 import { byWords, readSlots } from "./bars";
 import { type Chord, fitsChord } from "./chords";
 import type { Key } from "./key";
-import { chordIndexAt, type Note, overlaps, rubs } from "./notes";
+import { chordIndexAt, isDissonant, type Note, overlaps } from "./notes";
 
 const PASSING_BEATS = 1;
 const STRUM_DELAY = 0.014;
@@ -20,7 +20,7 @@ function passingNote(
   const pitch = [from + 2 * side, from + side].find((note) => fitsChord(note, chord, key));
   if (pitch === undefined) return undefined;
   const note = { at: chord.at + chord.beats - PASSING_BEATS, beats: PASSING_BEATS, pitch };
-  return others.some((other) => overlaps(other, note) && rubs(other.pitch, pitch)) ? undefined : note;
+  return others.some((other) => overlaps(other, note) && isDissonant(other.pitch, pitch)) ? undefined : note;
 }
 
 /**

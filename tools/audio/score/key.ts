@@ -22,7 +22,7 @@ export const toneOf = (note: number): number => wrap(note, 12);
 export interface Key {
   /** Returns the note of a scale degree; 1 is the root, 8 the octave. */
   noteAt(degree: number, accidental?: string): number;
-  holds(tone: number): boolean;
+  includes(tone: number): boolean;
 }
 
 export function createKey(root: number, mode: string): Key {
@@ -33,6 +33,6 @@ export function createKey(root: number, mode: string): Key {
   return {
     noteAt: (degree, accidental = "") =>
       root + scale[wrap(degree - 1, 7)]! + 12 * Math.floor((degree - 1) / 7) + (ACCIDENTALS[accidental] ?? 0),
-    holds: (tone) => tones.has(tone),
+    includes: (tone) => tones.has(tone),
   };
 }

@@ -26,7 +26,7 @@ export const overlaps = (a: Pick<Note, "at" | "beats">, b: Pick<Note, "at" | "be
   a.at < b.at + b.beats && a.at + a.beats > b.at;
 
 /** Whether two notes clash: a semitone, major seventh or minor ninth apart. */
-export const rubs = (a: number, b: number): boolean => [1, 11, 13].includes(Math.abs(a - b));
+export const isDissonant = (a: number, b: number): boolean => [1, 11, 13].includes(Math.abs(a - b));
 
 export const chordIndexAt = (chords: readonly Chord[], beat: number): number =>
   chords.findLastIndex(({ at }) => at <= beat + JUST_AFTER);

@@ -1,7 +1,7 @@
 import { wrap } from "../signal/units";
 import type { Chord } from "./chords";
 import { toneOf } from "./key";
-import { type Note, rubs, soundingAt } from "./notes";
+import { isDissonant, type Note, soundingAt } from "./notes";
 
 export interface VoicingTask {
   readonly chords: readonly Chord[];
@@ -64,7 +64,7 @@ function costOf(
   }
   for (const { at, beats, pitch } of task.lead) {
     const together = Math.min(at + beats, chord.at + chord.beats) - Math.max(at, chord.at);
-    if (together > 0.3) cost += 5 * together * notes.filter((note) => rubs(pitch, note)).length;
+    if (together > 0.3) cost += 5 * together * notes.filter((note) => isDissonant(pitch, note)).length;
   }
   const middle = notes.reduce((sum, note) => sum + note, 0) / notes.length;
   return cost + Math.abs(middle - (task.lowest + task.highest) / 2) * 0.5;
