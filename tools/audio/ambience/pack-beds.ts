@@ -1,5 +1,5 @@
-import { hit } from "../effects/blows";
-import { air, hiss } from "../effects/breaths";
+import { air, hiss } from "../effects/air-and-voices";
+import { hit } from "../effects/hits";
 import { mix } from "../signal/mixing";
 import type { Random } from "../signal/random";
 import { type Stream, sprinkle, stream, waves } from "./layers";

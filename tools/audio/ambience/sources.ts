@@ -1,5 +1,5 @@
-import { bubble } from "../effects/blows";
-import { vocal } from "../effects/breaths";
+import { vocal } from "../effects/air-and-voices";
+import { bubble } from "../effects/hits";
 import { reverberate } from "../mastering/reverb";
 import type { Random } from "../signal/random";
 import { FULL_TURN, STUDIO_RATE } from "../signal/units";

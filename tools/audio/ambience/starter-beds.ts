@@ -1,5 +1,5 @@
-import { hit } from "../effects/blows";
-import { hiss } from "../effects/breaths";
+import { hiss } from "../effects/air-and-voices";
+import { hit } from "../effects/hits";
 import { addToRing, mix } from "../signal/mixing";
 import { sprinkle, stream, waves } from "./layers";
 import { type Bed, drops, eventCount, hum, murmur, withRoom } from "./sources";

@@ -1,5 +1,5 @@
-import { bubble, hit, thud } from "./blows";
-import { air, glide, hiss, vocal } from "./breaths";
+import { air, glide, hiss, vocal } from "./air-and-voices";
+import { bubble, hit, thud } from "./hits";
 import type { Recipe } from "./recipe";
 import { phrase, scatter } from "./sequences";
 

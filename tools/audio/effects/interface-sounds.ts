@@ -1,5 +1,5 @@
-import { hit, thud } from "./blows";
-import { air, hiss } from "./breaths";
+import { air, hiss } from "./air-and-voices";
+import { hit, thud } from "./hits";
 import type { Recipe } from "./recipe";
 import { phrase, scatter } from "./sequences";
 

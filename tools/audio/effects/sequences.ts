@@ -1,7 +1,7 @@
 import { playNote, type VoiceName } from "../instruments/play";
 import { addTo, samplesOf } from "../signal/mixing";
 import { type Random, randomOf } from "../signal/random";
-import { hit } from "./blows";
+import { hit } from "./hits";
 
 export interface Scatter {
   /** With values below 1, more events are near the beginning. */

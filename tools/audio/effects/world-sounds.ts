@@ -1,5 +1,5 @@
-import { bubble, hit, thud } from "./blows";
-import { air, glide, hiss } from "./breaths";
+import { air, glide, hiss } from "./air-and-voices";
+import { bubble, hit, thud } from "./hits";
 import type { MaterialName } from "./materials";
 import type { Recipe } from "./recipe";
 import { creak, phrase, scatter } from "./sequences";
