@@ -1,10 +1,9 @@
-/** The resonances of a material. */
 export interface Material {
   /** Resonant frequencies, as multiples of `pitch`, and how many seconds they ring. */
   readonly partials: readonly number[];
   readonly pitch: number;
   readonly ring: number;
-  /** The noise of the contact: frequency, length and share. */
+  /** The noise of the contact: its filter, its length in seconds and its share. */
   readonly noise: readonly [frequency: number, q: number];
   readonly contact: number;
   readonly roughness: number;

@@ -8,7 +8,7 @@ import { STUDIO_RATE } from "../signal/units";
 import type { Recording } from "../wav";
 import type { Recipe } from "./recipe";
 
-/** Target loudness of the loudest eighth of a second of a sound. */
+/** Target loudness of a sound, measured in its loudest eighth of a second. */
 export const SOUND_LOUDNESS = -17;
 export const LOUDEST_MOMENT = { by: "peak", window: 0.125 } as const;
 

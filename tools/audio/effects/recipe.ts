@@ -1,7 +1,5 @@
-/** Tools for building a sound from layers. */
 interface RecipeTools {
   readonly seconds: number;
-  /** The sound's base note. */
   readonly root: number;
   put(layer: Float32Array, at?: number, level?: number): void;
 }

@@ -116,7 +116,8 @@ const PLUCKED_VOICES = {
 export type PluckedVoiceName = keyof typeof PLUCKED_VOICES;
 
 /**
- * The first period of the string: its bend plus some noise. Equal notes use the same noise, so that they sound alike.
+ * The first period of the string: its shape when plucked, plus some noise. Equal notes use the same noise, so that
+ * they sound alike.
  */
 function pluck({ pick, tone }: PluckedVoice, length: number, force: number, random: Random): Float32Array {
   const soften = createFilter("low", tone * (0.55 + 0.75 * force));

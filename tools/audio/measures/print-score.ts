@@ -15,7 +15,7 @@ function row(label: string, beats: number, textAt: (from: number, to: number) =>
 const startingIn = (notes: readonly Note[], from: number, to: number) =>
   notes.filter(({ at }) => at > from - 0.01 && at < to - 0.01);
 
-/** Prints a piano roll: a column for each half beat, a row for each part or held voice. */
+/** Prints a piano roll: a column for each half beat, and a row for each voice of a part. */
 export function printScore({ chords, notes, loopBeats }: ReadScore): string {
   const chordRow = row("chord", loopBeats, (from) => chords.find(({ at }) => at === from)?.text ?? "");
   const partRows = [...notes].flatMap(([name, part]) => {

@@ -70,7 +70,7 @@ function* parallels(lines: readonly Line[], beats: number): Generator<string> {
   }
 }
 
-/** Finds semitone clashes that last. Short ones are fine, and so is the seventh of a chord. */
+/** Finds long semitone clashes. Short ones are fine, and so is the seventh of a chord. */
 function* clashes({ chords, loopBeats, notes }: ReadScore): Generator<string> {
   const all = [...notes].flatMap(([name, part]) => part.map((note) => ({ ...note, name })));
   for (const [i, a] of all.entries()) {

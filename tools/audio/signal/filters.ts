@@ -52,7 +52,7 @@ export function createFilter(kind: FilterKind, frequency: number, q = Math.SQRT1
   };
 }
 
-/** A filter whose frequency can change with every sample. */
+/** A filter whose frequency can change with every sample, for sweeps. */
 export function createSweepFilter(
   kind: "low" | "band",
   q = 1,
