@@ -1,7 +1,7 @@
 import { LARGE_FIGURES } from "@halvane/shared/content/packs/large-figures";
 import { PACKS } from "@halvane/shared/content/packs/registry";
 import { expect, it } from "vitest";
-import { findCuts } from "../drawing/cell-edges";
+import { findClippedCells } from "../drawing/clipped-cells";
 import { readPng } from "../drawing/read-png";
 import { packFile } from "../drawing/shipped-picture";
 import { picturesOf as creatures } from "./creatures";
@@ -14,7 +14,7 @@ const PLAIN = { frameWidth: 48, frameHeight: 48 };
 it.each(PACKS)("no character of $name is cut off at the edge of a frame", (pack) => {
   const cut = [...people(pack), ...creatures(pack)].flatMap(({ assetId, path }) => {
     const { frameWidth, frameHeight } = LARGE_FIGURES.get(assetId) ?? PLAIN;
-    const cuts = findCuts(readPng(packFile(pack.id, path)), frameWidth, frameHeight, ALLOWED_PIXELS);
+    const cuts = findClippedCells(readPng(packFile(pack.id, path)), frameWidth, frameHeight, ALLOWED_PIXELS);
     return cuts.map(
       ({ column, row, length }) => `${assetId}, column ${column}, row ${row}: ${length} pixels`,
     );

@@ -193,7 +193,7 @@ export function worn(ground: Surface, below: Surface, rim: Paint, bare = 0.56, s
 }
 
 /** Adds a little straw, as if carried in on boots. */
-export function trodden(ground: Surface, straw: Paint, seed = 69): Surface {
+export function strayStraw(ground: Surface, straw: Paint, seed = 69): Surface {
   for (const { x, y, r } of scatter(SIDE, SIDE, 19, seed)) {
     ground.stamp(x, y, pick([["44.", "..4"], ["..4", "44."], [".4", "4."], ["444"]], r), straw);
   }
@@ -217,7 +217,7 @@ const STALKS = [
 ] as const;
 
 /** Loose, evenly distributed straw on another ground. */
-export function strewn(ground: Surface, straw: Paint, seed = 57): Surface {
+export function strawLayer(ground: Surface, straw: Paint, seed = 57): Surface {
   for (const { x, y, r } of scatter(SIDE, SIDE, 3.2, seed, { tries: 9000 })) {
     const level = r < 0.3 ? 4 : r < 0.5 ? 2 : r < 0.8 ? 3 : 5;
     const [dx, dy] = pick(STALKS, hashUnit(y, x, seed));

@@ -1,6 +1,6 @@
 import type { Paint } from "../drawing/paints";
 import { cellPatches, ovals } from "./cell-patches";
-import { puddle } from "./settled-edges";
+import { puddle } from "./flat-edges";
 import type { Surface } from "./surface";
 
 /** Four different puddles. None reaches the edge of its cell. */

@@ -122,7 +122,7 @@ const CANDLE_STANDS: Readonly<Record<string, () => Surface>> = {
 };
 
 /** Replacements for stamps that only make sense outdoors. They have the same size. */
-const UNDER_A_ROOF: Partial<Record<TilesetWord, typeof CANDLE_STANDS>> = {
+const INDOOR_REPLACEMENTS: Partial<Record<TilesetWord, typeof CANDLE_STANDS>> = {
   interior: CANDLE_STANDS,
   dungeon: CANDLE_STANDS,
   "battle-arena": CANDLE_STANDS,
@@ -130,7 +130,7 @@ const UNDER_A_ROOF: Partial<Record<TilesetWord, typeof CANDLE_STANDS>> = {
 
 /** Places a drawing at the bottom center of its cells. */
 export function stampPicture({ key, columns, rows, draw }: StampDesign, tileset?: TilesetWord): Surface {
-  const drawing = ((tileset && UNDER_A_ROOF[tileset]?.[key]) ?? draw)();
+  const drawing = ((tileset && INDOOR_REPLACEMENTS[tileset]?.[key]) ?? draw)();
   const left = Math.round((columns * 32 - drawing.w) / 2);
   return new Surface(columns * 32, rows * 32).blit(drawing, left, rows * 32 - drawing.h);
 }

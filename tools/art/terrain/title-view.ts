@@ -32,14 +32,14 @@ const MOONLIT: readonly [number, number, number] = [0.62, 0.66, 0.94];
 const SILHOUETTE: readonly [number, number, number] = [0.3, 0.32, 0.58];
 
 /** Whether a color belongs to a light, such as a window, a lamp or an eye. Lights aren't darkened. */
-const burns = (red: number, green: number, blue: number) => red > 225 && green > 150 && blue < 150;
+const isLight = (red: number, green: number, blue: number) => red > 225 && green > 150 && blue < 150;
 
 function inLight(picture: Surface | ImageBuffer, light: readonly [number, number, number]): ImageBuffer {
   const source = "toImage" in picture ? picture.toImage() : picture;
   const result = createImage(source.width, source.height);
   for (let index = 0; index < source.data.length; index += 4) {
     const [red = 0, green = 0, blue = 0, alpha = 0] = source.data.subarray(index, index + 4);
-    const share = burns(red, green, blue) ? ([1, 1, 1] as const) : light;
+    const share = isLight(red, green, blue) ? ([1, 1, 1] as const) : light;
     result.data.set([red * share[0], green * share[1], blue * share[2], alpha], index);
   }
   return result;

@@ -1,8 +1,8 @@
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { createImage } from "@halvane/shared/pixels/image-buffer";
+import { withOutline } from "../../drawing/outline";
 import { INK, RAMPS, type RampName } from "../../drawing/palette";
 import { setPixel } from "../../drawing/picture";
-import { withRim } from "../../drawing/rim";
 import { shadowLevel } from "../../drawing/shadow";
 import { type CellPainter, disc, paintCell, sparkle } from "./strip";
 
@@ -30,7 +30,7 @@ const arrow = (burns: boolean): ImageBuffer => {
         (x, y) => (Math.hypot((x - 10) * 0.6, y) < 1.9 ? ["flame", 5] : undefined),
       ]
     : [];
-  return withRim(paintCell(SIZE, [shaft, feathers, head, ...flames]), burns ? RAMPS.ember[0] : INK);
+  return withOutline(paintCell(SIZE, [shaft, feathers, head, ...flames]), burns ? RAMPS.ember[0] : INK);
 };
 
 /** A ball of light with a tail of sparks. */
@@ -39,7 +39,7 @@ const orb = (ramp: RampName, heart: RampName, extra: readonly CellPainter[] = []
     x < 5 && x > -14 && Math.abs(y - Math.sin(x * 0.7) * 0.9) < (x + 14) * 0.32
       ? [ramp, x < -6 ? 2 : 3]
       : undefined;
-  return withRim(
+  return withOutline(
     paintCell(SIZE, [
       tail,
       disc(5, 0, 7.4, [ramp, 3]),

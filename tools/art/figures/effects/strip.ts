@@ -1,7 +1,7 @@
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { withOutline } from "../../drawing/outline";
 import { RAMPS, type RampName } from "../../drawing/palette";
 import { pastePicture, setPixel } from "../../drawing/picture";
-import { withRim } from "../../drawing/rim";
 
 /** A color of the palette: ramp and tone. */
 export type Paint = readonly [ramp: RampName, tone: number];
@@ -84,9 +84,9 @@ export const SMALL = 32;
 export const strip = (
   size: number,
   frames: readonly (readonly CellPainter[])[],
-  rim?: Parameters<typeof withRim>[1],
+  rim?: Parameters<typeof withOutline>[1],
 ): ImageBuffer =>
   drawStrip(frames.length, size, (frame) => {
     const cell = paintCell(size, frames[frame]!);
-    return rim ? withRim(cell, rim) : cell;
+    return rim ? withOutline(cell, rim) : cell;
   });

@@ -1,5 +1,5 @@
+import { withOutline } from "../../drawing/outline";
 import { RAMPS } from "../../drawing/palette";
-import { withRim } from "../../drawing/rim";
 import { type CellPainter, disc, LARGE, paintCell, ring, strip } from "./strip";
 
 /** An exclamation mark. The gap above the dot is large, or the dot would look like a pendant. */
@@ -32,7 +32,7 @@ export const warning = () =>
 
 /** Marks the area where an attack is about to hit. */
 export const areaMarker = () =>
-  withRim(
+  withOutline(
     paintCell(LARGE, [
       (x, y) =>
         Math.hypot(x, y / 0.6) < 27 && Math.floor(x + y / 0.6 + 64) % 8 < 2 ? ["scarlet", 2] : undefined,

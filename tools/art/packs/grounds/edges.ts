@@ -1,6 +1,6 @@
 import type { Paint } from "../../drawing/paints";
 import { grassOverPath, overgrowth, paving, pond, rug } from "../../terrain/contour-styles";
-import { boardwalk, drift, hemmed, inlaid, puddle } from "../../terrain/settled-edges";
+import { boardwalk, drift, hemmed, inlaid, puddle } from "../../terrain/flat-edges";
 import type { Edge } from "./surface-look";
 
 /** Worn ground with overhanging grass. */

@@ -1,7 +1,7 @@
 import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
-import { dropped } from "./lying-things";
+import { drawOnFloor } from "./floor-objects";
 import { box } from "./shapes";
 import { brokenConcrete } from "./wreckage";
 
@@ -23,7 +23,7 @@ export function washingLine(below: Surface, cloths: readonly [Paint, Paint, Pain
       [49, 19, 15],
       [75, 12, 19],
     ][at]! as [number, number, number];
-    dropped(result, (thing) => {
+    drawOnFloor(result, (thing) => {
       thing.rect(x, sag(x) + 1, width, height, paint, (i, j) =>
         j === height - 1 && i % 5 === 0 ? null : j < 2 ? 6 : i % 6 === 5 ? 2 : i > width - 3 ? 3 : 4,
       );
@@ -35,13 +35,13 @@ export function washingLine(below: Surface, cloths: readonly [Paint, Paint, Pain
 /** Goods for barter on a blanket, with a low cot behind. */
 export function wares(frame: Paint, blanket: Paint): Surface {
   const result = new Surface(64, 96);
-  dropped(result, (thing) => {
+  drawOnFloor(result, (thing) => {
     box(thing, 5, 67, 54, 13, 9, frame);
     thing
       .rect(9, 69, 12, 9, "bone", (_, j) => (j < 2 ? 6 : 4))
       .rect(23, 68, 33, 11, "moss", (i) => (i % 11 ? 4 : 2));
   });
-  dropped(result, (thing) => {
+  drawOnFloor(result, (thing) => {
     thing.poly(corners("4,8 58,5 61,55 7,59"), blanket, (x, y) => {
       const isStripe = Math.floor((y - x * 0.05) / 6) % 4 === 0;
       return isStripe ? 5 : (x + y) % 13 === 0 ? 2 : 3;
@@ -52,18 +52,18 @@ export function wares(frame: Paint, blanket: Paint): Surface {
     [21, 14, "rust"],
     [30, 13, "steel"],
   ] as const)
-    dropped(result, (thing) => {
+    drawOnFloor(result, (thing) => {
       thing.rect(x, y, 6, 9, ramp, (i, j) => (j < 2 ? 6 : 5 - (i >> 1)));
     });
-  dropped(result, (thing) => {
+  drawOnFloor(result, (thing) => {
     thing.rect(42, 12, 13, 10, "moss", (i, j) => (i === 0 || j === 0 ? 5 : 3)).ball(47, 17, 3, 3, "night", 2);
   });
   for (const [x, y] of corners("15,36 23,34 19,41 27,40"))
-    dropped(result, (thing) =>
+    drawOnFloor(result, (thing) =>
       thing.ball(x, y, 4, 3.5, "ember", (a, b) => (a + b < -0.3 ? 5 : a + b < 0.6 ? 4 : 2)),
     );
-  dropped(result, (thing) => thing.rect(38, 30, 16, 11, "navy", (i, j) => (j === 5 ? 2 : i < 2 ? 5 : 4)));
-  dropped(result, (thing) => thing.line(37, 50, 54, 47, "steel", 5, 2).rect(34, 49, 6, 3, "wood", 4));
+  drawOnFloor(result, (thing) => thing.rect(38, 30, 16, 11, "navy", (i, j) => (j === 5 ? 2 : i < 2 ? 5 : 4)));
+  drawOnFloor(result, (thing) => thing.line(37, 50, 54, 47, "steel", 5, 2).rect(34, 49, 6, 3, "wood", 4));
   return result;
 }
 

@@ -41,7 +41,7 @@ export const plainFrame =
   };
 
 /** A frame of bricks or stone blocks. */
-export const laidFrame =
+export const masonryFrame =
   (paint: Paint): DrawFrame =>
   (door) => {
     const { x, y, width } = OPENING;
@@ -131,8 +131,8 @@ export const scrapLeaf =
   };
 
 /** A low door in a ruin, closed with boards. */
-export function nailedUpDoor(paint: Paint, wall: Paint): Surface {
-  const whole = doorway(laidFrame(wall), scrapLeaf(paint, true));
+export function boardedUpDoor(paint: Paint, wall: Paint): Surface {
+  const whole = doorway(masonryFrame(wall), scrapLeaf(paint, true));
   const low = new Surface(64, 96)
     .blit(whole.crop(0, 0, 64, 54), 0, 12)
     .blit(whole.crop(0, 66, 64, 30), 0, 66);

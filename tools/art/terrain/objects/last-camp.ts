@@ -1,21 +1,21 @@
 import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
-import { beforeHeap, dropped } from "./lying-things";
+import { drawOnFloor, withHeap } from "./floor-objects";
 import { brokenConcrete } from "./wreckage";
 
 /** The remains of a camp below the streets, and the fungus that grew there afterwards. */
 
 const lying = (width: number, height: number, draw: (floor: Surface) => void): Surface =>
-  beforeHeap(width, height, brokenConcrete("slab").crop(0, 32, 64, 32), draw);
+  withHeap(width, height, brokenConcrete("slab").crop(0, 32, 64, 32), draw);
 
 /** A bedroll on boards, a pair of boots beside it. */
 export const bedroll = (paint: Paint, blanket: Paint): Surface =>
   lying(64, 96, (floor) => {
-    dropped(floor, (thing) => {
+    drawOnFloor(floor, (thing) => {
       thing.rect(6, 5, 38, 54, "wood", (i, j) => (j % 9 === 8 ? 0 : i === 0 || j % 9 === 0 ? 5 : 3));
     });
-    dropped(floor, (thing) => {
+    drawOnFloor(floor, (thing) => {
       thing.rect(9, 8, 31, 48, paint, (i, j) => (i < 2 || j < 2 ? 5 : i > 27 ? 2 : 4));
       thing.rect(12, 10, 24, 10, "bone", (i, j) => (j === 0 || i === 0 ? 6 : j > 7 ? 3 : 5));
       thing.poly(corners("9,25 40,22 40,56 17,56"), blanket, (x, y) =>
@@ -23,8 +23,8 @@ export const bedroll = (paint: Paint, blanket: Paint): Surface =>
       );
     });
     for (const x of [48, 55])
-      dropped(floor, (thing) => thing.rect(x, 45, 5, 9, "bark", (i, j) => (j < 2 ? 5 : 4 - (i >> 1))));
-    dropped(floor, (thing) => {
+      drawOnFloor(floor, (thing) => thing.rect(x, 45, 5, 9, "bark", (i, j) => (j < 2 ? 5 : 4 - (i >> 1))));
+    drawOnFloor(floor, (thing) => {
       thing.rect(50, 15, 7, 10, "gold", (i, j) => (j < 2 || j > 7 ? 1 : i === 0 ? 4 : 6));
     });
   });
@@ -41,13 +41,13 @@ export const coldFire = (): Surface =>
     floor.stamp(24, 15, ["4.", "45"], "fire").stamp(31, 17, ["5"], "fire");
     for (let at = 0; at < 9; at++) {
       const turn = (at / 9) * 6.283;
-      dropped(floor, (thing) => {
+      drawOnFloor(floor, (thing) => {
         thing.ball(26 + Math.cos(turn) * 18, 16 + Math.sin(turn) * 11, 4.4, 3.6, "stone", (a, b) =>
           a + b < -0.3 ? 5 : a + b < 0.6 ? 3 : 2,
         );
       });
     }
-    dropped(floor, (thing) => {
+    drawOnFloor(floor, (thing) => {
       thing.ball(55, 20, 7, 6, "steel", (a, b) => (a + b < -0.4 ? 4 : 2)).ball(55, 17, 6, 2.5, "night", 1);
     });
   });
@@ -55,7 +55,7 @@ export const coldFire = (): Surface =>
 /** Tins and a map with a marked route. */
 export const lastSupplies = (paint: Paint): Surface =>
   lying(64, 64, (floor) => {
-    dropped(floor, (thing) => {
+    drawOnFloor(floor, (thing) => {
       thing.poly(corners("5,8 29,4 33,21 9,26"), "bone", (x, y) => ((x * 3 + y) % 17 === 0 ? 3 : 5));
       thing
         .line(11, 20, 17, 13, "ruby", 3)
@@ -68,12 +68,12 @@ export const lastSupplies = (paint: Paint): Surface =>
       [54, 9, "red"],
       [42, 18, "gold"],
     ] as const)
-      dropped(floor, (thing) => {
+      drawOnFloor(floor, (thing) => {
         thing
           .rect(x, y, 6, 9, ramp, (i, j) => (j < 2 || j === 8 ? 5 : 4 - (i >> 2)))
           .rect(x, y, 6, 2, "steel", 5);
       });
-    dropped(floor, (thing) => {
+    drawOnFloor(floor, (thing) => {
       thing.rect(50, 21, 12, 5, paint, (i, j) => (j === 0 ? 5 : i > 9 ? 2 : 4));
     });
   });
@@ -130,7 +130,7 @@ export const brokenBarricade = (paint: Paint): Surface =>
       ["40,6 63,13 61,19 38,12", paint],
       ["44,28 60,17 63,21 48,32", "wood"],
     ] as const)
-      dropped(floor, (thing) => {
+      drawOnFloor(floor, (thing) => {
         thing.poly(corners(plank), ramp, (x, y) => ((x + y * 2) % 23 === 0 ? 1 : (x + y) % 11 === 0 ? 5 : 4));
       });
     for (let at = 0; at < 14; at++)

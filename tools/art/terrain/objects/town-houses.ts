@@ -175,7 +175,7 @@ export const officeBlock = () =>
   });
 
 /** A closed shop: shutters with posters, and an emergency door. */
-export const shutUpShop = (paint: Paint, wall: Paint) =>
+export const closedShop = (paint: Paint, wall: Paint) =>
   house(bricks(wall), (front) => {
     ledge(front, 2, 5, "slab");
     sash(front, 9, 16);

@@ -125,7 +125,7 @@ export function villageWell(paint: Paint): Surface {
 }
 
 /** A long table with a meal on it. */
-export function laidTable(paint: Paint): Surface {
+export function tableWithMeal(paint: Paint): Surface {
   const result = new Surface(96, 64).blit(table(96, paint), 0, 8);
   for (const [x, y] of corners("18,28 66,30")) {
     result.ball(x, y, 8, 4.6, "steel", (a, b) => (Math.hypot(a, b) > 0.75 ? 5 : 3));

@@ -2,7 +2,7 @@ import { corners } from "../corners";
 import { counter } from "../objects/counters";
 import { drum } from "../objects/shapes";
 import type { Surface } from "../surface";
-import { across, onWall } from "./place";
+import { canvas, onWall } from "./canvas";
 
 /** Furniture of Aya's healing house. */
 
@@ -11,7 +11,7 @@ const cross = (thing: Surface, x: number, y: number) =>
 
 /** Bandages in rolls, bottles, and a bowl of hot water. */
 export const aidCounter = () =>
-  across(3).blit(
+  canvas(3).blit(
     counter({ top: "plaster", front: "plaster", doors: 3 }, (things) => {
       for (const [x, y] of corners("8,19 17,19 12,13"))
         things
@@ -35,7 +35,7 @@ export const aidCounter = () =>
 
 /** A poster that shows how to carry a stretcher. */
 export function chart(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   result
     .rect(2, 36, 28, 3, "wood", (_, j) => [5, 3, 1][j])
     .rect(2, 76, 28, 3, "wood", (_, j) => [5, 3, 1][j]);
@@ -54,13 +54,13 @@ export function chart(): Surface {
 
 /** A folding screen of linen. */
 export function foldingScreen(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   for (const [x, top, foot, shade] of [
     [3, 34, 88, 0],
     [22, 38, 92, -1],
     [41, 34, 88, 0],
   ] as const) {
-    const panel = across(2);
+    const panel = canvas(2);
     panel.rect(x, top, 20, foot - top - 3, "wood", (i, j) => (i < 2 || j < 3 ? 5 : i > 17 ? 2 : 3));
     panel.rect(x + 3, top + 4, 14, foot - top - 14, "leaf", (i, j) =>
       j < 2 ? 3 + shade : (i + Math.floor(j / 6)) % 5 === 0 ? 4 + shade : 5 + shade,
@@ -73,7 +73,7 @@ export function foldingScreen(): Surface {
 
 /** Bundles of herbs hung up to dry. */
 export function dryingHerbs(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   result.rect(2, 38, 60, 3, "wood", (_, j) => [6, 4, 2][j]);
   for (const [index, x] of [10, 23, 37, 51].entries()) {
     const ramp = (["leaf", "violet", "woodland", "gold"] as const)[index]!;
@@ -93,11 +93,11 @@ export function dryingHerbs(): Surface {
 }
 
 export function washStand(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   for (const x of [5, 22]) result.rect(x, 66, 5, 23, "wood", (i) => 6 - i);
   result.rect(3, 60, 26, 9, "wood", (i, j) => (j < 3 ? 6 - j : i > 21 ? 2 : 3)).rect(8, 76, 16, 4, "bone", 5);
   result.outline();
-  const bowl = across(1);
+  const bowl = canvas(1);
   drum(bowl, 16, 53, 10, 6, 3, "bone");
   bowl.ball(16, 53, 11, 4, "bone", (a, b) => (a + b < 0 ? 6 : 5)).outline({ lit: 2, dark: 1 });
   return result.blit(bowl.ball(16, 53, 8, 2.6, "water", 5), 0, 0).contact(18, 88, 13, 3);

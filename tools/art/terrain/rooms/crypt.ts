@@ -3,17 +3,17 @@ import { stones } from "../objects/facade";
 import { candle } from "../objects/fires";
 import { banner } from "../objects/street";
 import type { Surface } from "../surface";
-import { across, onWall } from "./place";
+import { canvas, onWall } from "./canvas";
 
 /** Furniture of the catacombs, where the Warden has kept everything in order. */
 
 /** The watch book, open at today's page. */
 export function watchBook(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   result.rect(9, 60, 14, 26, "stone", (i, j) => (i === 0 || j === 0 ? 5 : i > 11 ? 1 : 3));
   result.rect(5, 84, 22, 5, "stone", (_, j) => [5, 4, 3, 2, 0][j]);
   result.poly(corners("2,49 30,49 28,60 4,60"), "stone", (_, y) => (y < 51 ? 6 : y > 58 ? 2 : 4)).outline();
-  const book = across(1);
+  const book = canvas(1);
   book.poly(corners("4,48 16,50 28,48 27,57 16,59 5,57"), "bone", (x) =>
     x === 15 || x === 16 ? 2 : x < 16 ? 6 : 5,
   );
@@ -26,7 +26,7 @@ export function watchBook(): Surface {
 
 /** A shelf with blankets and supplies for the relief. */
 export function reliefShelf(): Surface {
-  const result = across(3);
+  const result = canvas(3);
   for (const x of [3, 87]) result.rect(x, 24, 6, 65, "wood", (i) => [6, 5, 4, 3, 2, 1][i]);
   result.rect(9, 28, 78, 56, "night", 1);
   const colors = ["sand", "blue", "moor", "bone", "rust"] as const;
@@ -53,7 +53,7 @@ export function reliefShelf(): Surface {
 
 /** Two rings in the wall, each with a chain. */
 export function wallChains(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   for (const [x, length] of [
     [7, 34],
     [22, 26],
@@ -70,7 +70,7 @@ export function wallChains(): Surface {
 
 /** Fallen spears and slabs that were once a barrier. */
 export function fallenSpears(): Surface {
-  const result = across(3);
+  const result = canvas(3);
   stones(result, 8, 66, 26, 18, "slab", 5, { width: 13, height: 9 });
   stones(result, 34, 74, 30, 12, "slab", 6, { width: 15, height: 6 });
   stones(result, 68, 69, 18, 16, "slab", 7, { width: 9, height: 8 });
@@ -87,7 +87,7 @@ export function fallenSpears(): Surface {
     [58, 84, 78, 44],
     [80, 84, 66, 52],
   ] as const) {
-    const spear = across(3);
+    const spear = canvas(3);
     spear.line(fromX, fromY, toX, toY, "wood", 4, 3);
     const lean = Math.sign(toX - fromX) * 2;
     spear.poly(
@@ -106,7 +106,7 @@ export function fallenSpears(): Surface {
 
 /** A torn banner with holes instead of its star. */
 export function tornBanner(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   result.line(11, 88, 17, 12, "wood", 4, 3).outline();
   const cloth = banner("red");
   const holes: [number, number, number][] = [
@@ -124,7 +124,7 @@ export function tornBanner(): Surface {
 
 /** A helmet over two crossed keys, cut into the stone. */
 export function wallCrest(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   result.poly(corners("4,38 28,38 28,62 16,76 4,62"), "stone", (x, y) =>
     y < 40 || x < 6 ? 6 : x > 25 ? 2 : 4,
   );
@@ -138,7 +138,7 @@ export function wallCrest(): Surface {
 
 /** Names carved into the wall, with a shelf for candles. */
 export function nameNiche(): Surface {
-  const result = across(3);
+  const result = canvas(3);
   result.rect(3, 20, 90, 58, "slab", (i, j) => (i < 3 || j < 3 ? 6 : i > 86 || j > 54 ? 1 : 4));
   result
     .rect(8, 25, 80, 44, "slab", (i, j) => (i === 0 || j === 0 ? 0 : i === 79 || j === 43 ? 5 : 2))

@@ -3,13 +3,13 @@ import { candle } from "../objects/fires";
 import { box } from "../objects/shapes";
 import { banner } from "../objects/street";
 import type { Surface } from "../surface";
-import { across, onWall } from "./place";
+import { canvas, onWall } from "./canvas";
 
 /** Furniture of the meeting hall. */
 
 /** A map of the valley with pins and notes. */
 export function planningBoard(): Surface {
-  const result = across(3);
+  const result = canvas(3);
   result.rect(2, 33, 92, 48, "wood", (i, j) => (i < 2 || j < 2 ? 6 : i > 89 || j > 45 ? 1 : 4));
   result.rect(6, 37, 84, 40, "rust", (i, j) => (j === 0 || i === 0 ? 1 : (i * 7 + j * 3) % 23 === 0 ? 4 : 3));
   result.rect(30, 39, 40, 35, "bone", (i, j) => (i > 37 || j > 32 ? 3 : 5));
@@ -34,7 +34,7 @@ export function planningBoard(): Surface {
 
 /** An oak tablet with the founders' names and candles. */
 export function honourTablet(): Surface {
-  const result = across(3);
+  const result = canvas(3);
   box(result, 6, 64, 84, 9, 17, "oak", { base: 4 });
   result.rect(12, 26, 72, 40, "oak", (i, j) => (i < 3 || j < 3 ? 6 : i > 68 || j > 36 ? 1 : 4));
   result.poly(corners("10,27 48,15 86,27"), "oak", (x, y) => (y < 19 ? 6 : x < 48 ? 5 : 3));
@@ -55,11 +55,11 @@ export function honourTablet(): Surface {
   return result.floorShadow(10, 90, 80, 5, 2);
 }
 
-export const wallBanner = (): Surface => onWall(across(1).blit(banner("red"), 0, 30));
+export const wallBanner = (): Surface => onWall(canvas(1).blit(banner("red"), 0, 30));
 
 /** Benches seen from behind, because they face the table. */
 export function bench(): Surface {
-  const result = across(3);
+  const result = canvas(3);
   result.rect(5, 54, 86, 9, "wood", (i, j) => (j === 0 ? 6 : i > 82 ? 3 : j > 6 ? 3 : 5));
   for (const x of [8, 45, 83]) result.rect(x, 52, 5, 36, "wood", (i) => [6, 5, 4, 2, 1][i]);
   result.rect(5, 66, 86, 8, "wood", (i, j) => [5, 4, 4, 3, 3, 3, 2, 1][j]! - (i > 82 ? 1 : 0));
@@ -69,12 +69,12 @@ export function bench(): Surface {
 
 /** A desk for the speaker, with a bell. */
 export function lectern(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   result.rect(9, 58, 14, 28, "oak", (i, j) => (i === 0 || j === 0 ? 6 : i > 11 ? 2 : 4));
   result.rect(5, 85, 22, 4, "oak", (_, j) => [6, 4, 3, 1][j]);
   result.poly(corners("3,50 29,50 27,60 5,60"), "oak", (_, y) => (y < 52 ? 6 : y > 58 ? 2 : 5)).outline();
   result.rect(8, 51, 13, 7, "bone", (i, j) => (i === 6 ? 3 : j === 6 ? 3 : 6));
-  const bell = across(1);
+  const bell = canvas(1);
   bell
     .ball(25, 48, 4, 5, "gold", (a, b) => (b > 0.5 ? null : a + b < -0.3 ? 6 : 4))
     .rect(21, 49, 9, 2, "gold", 3);

@@ -2,13 +2,13 @@ import { corners } from "../corners";
 import { candle } from "../objects/fires";
 import { box, drum } from "../objects/shapes";
 import type { Surface } from "../surface";
-import { across, onWall } from "./place";
+import { canvas, onWall } from "./canvas";
 
 /** Furniture of Tobble's untidy home. */
 
 /** A small window in the evening light. */
 export function window(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   result.rect(3, 38, 26, 34, "wood", (i, j) => (i === 0 || j === 0 ? 5 : i === 25 || j === 33 ? 1 : 3));
   result.rect(6, 41, 20, 28, "blue", (i, j) => (j > 20 ? 2 : (i + j) % 17 < 4 ? 5 : j < 9 ? 4 : 3));
   result.rect(6, 62, 20, 7, "leaf", (i, j) => ((i * 5 + j) % 7 < 3 ? 3 : 2));
@@ -19,7 +19,7 @@ export function window(): Surface {
 
 /** Two boards with plates, mugs and an empty jar. */
 export function wallShelf(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   for (const y of [50, 70]) result.rect(4, y, 56, 4, "wood", (_, j) => [6, 4, 3, 1][j]);
   for (const x of [8, 52]) result.rect(x, 54, 3, 22, "oak", (i) => 5 - i);
   for (const x of [13, 25, 37])
@@ -39,17 +39,17 @@ export function wallShelf(): Surface {
 
 /** Hooks with a coat and a scarf. */
 export function coatHooks(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   result.rect(4, 40, 56, 6, "wood", (i, j) => (j === 0 ? 6 : j === 5 ? 1 : i > 50 ? 3 : 4));
   for (const x of [16, 36, 51]) result.rect(x, 44, 3, 5, "gold", (i) => 5 - i);
-  const coat = across(2);
+  const coat = canvas(2);
   coat.poly(corners("11,48 17,45 23,48 28,55 26,67 24,66 25,82 9,82 10,66 8,67 6,55"), "blue", (x, y) =>
     x < 10 ? 5 : x > 23 ? 2 : y > 79 ? 2 : x === 17 ? 1 : 4,
   );
   coat.rect(9, 67, 17, 3, "oak", (_, j) => 4 - j).rect(16, 67, 3, 3, "gold", 5);
   for (const y of [53, 59, 74]) coat.put(15, y, "gold", 5);
   result.blit(coat.outline(), 0, 0);
-  const scarf = across(2);
+  const scarf = canvas(2);
   scarf.rect(33, 47, 5, 28, "ruby", (i, j) => (j % 7 > 4 ? 5 : [5, 4, 4, 3, 2][i]));
   scarf.rect(38, 47, 4, 20, "ruby", (i, j) => (j % 7 > 4 ? 4 : [3, 3, 2, 1][i]));
   return onWall(result.blit(scarf.outline(), 0, 0));
@@ -57,7 +57,7 @@ export function coatHooks(): Surface {
 
 /** A wardrobe that doesn't close, because a sleeve is stuck in its door. */
 export function wardrobe(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   box(result, 5, 14, 54, 9, 66, "oak", { base: 4 });
   result.rect(3, 20, 58, 5, "oak", (_, j) => [6, 5, 4, 2, 0][j]);
   for (const x of [8, 33])
@@ -73,7 +73,7 @@ export function wardrobe(): Surface {
 
 /** An iron stove with a pot that has been on since morning. */
 export function stove(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   result.rect(42, 2, 9, 46, "steel", (i) => [3, 4, 3, 2, 2, 1, 1, 0, 0][i]);
   result.rect(40, 30, 13, 3, "steel", (_, j) => 4 - j);
   box(result, 5, 46, 54, 13, 25, "asphalt");
@@ -83,7 +83,7 @@ export function stove(): Surface {
   result.rect(44, 70, 6, 2, "steel", 5);
   for (const x of [8, 51]) result.rect(x, 84, 5, 6, "asphalt", 1);
   result.outline();
-  const pot = across(2);
+  const pot = canvas(2);
   drum(pot, 21, 38, 11, 12, 4, "rust");
   pot
     .ball(21, 38, 12, 4.5, "rust", (a, b) => (a + b < 0 ? 6 : 4))
@@ -96,7 +96,7 @@ export function stove(): Surface {
 
 /** Tobble's armchair with a blanket and a cup. */
 export function armchair(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   result.rect(12, 36, 40, 32, "red", (i, j) =>
     (i < 2 || i > 37) && j < 2 ? null : j < 3 ? 5 : i < 3 ? 5 : i > 34 ? 2 : (i + 2) % 12 === 0 ? 2 : 4,
   );
@@ -108,7 +108,7 @@ export function armchair(): Surface {
     );
   for (const x of [7, 51]) result.rect(x, 85, 5, 4, "oak", 3);
   result.outline();
-  const blanket = across(2);
+  const blanket = canvas(2);
   blanket.poly(corners("4,51 18,50 20,74 14,77 9,74 4,78"), "straw", (x, y) =>
     (x + y) % 9 < 2 ? 2 : (x - y + 90) % 9 < 2 ? 5 : x > 15 ? 3 : 4,
   );
@@ -119,9 +119,9 @@ export function armchair(): Surface {
 
 /** A table for one, with laundry on the second chair. */
 export function supperTable(): Surface {
-  const result = across(3);
+  const result = canvas(3);
   for (const x of [15, 61]) {
-    const chair = across(3);
+    const chair = canvas(3);
     chair.rect(x, 22, 20, 24, "oak", (i, j) =>
       i < 3 || i > 16 ? (i % 17 === 0 ? 6 : 3) : j % 9 < 4 ? 5 : null,
     );
@@ -131,7 +131,7 @@ export function supperTable(): Surface {
   result.poly(corners("62,21 77,19 84,24 82,39 76,44 66,42 61,33"), "blue", (x, y) =>
     x < 66 ? 5 : (x + y) % 11 < 2 ? 2 : 4,
   );
-  const table = across(3);
+  const table = canvas(3);
   for (const x of [8, 80]) table.rect(x, 66, 8, 22, "wood", (i) => [6, 5, 5, 4, 4, 3, 2, 1][i]);
   table.rect(3, 44, 90, 20, "wood", (i, j) => (j === 0 || i === 0 ? 6 : j % 7 === 6 ? 3 : i > 84 ? 4 : 5));
   table.rect(3, 64, 90, 6, "wood", (_, j) => [6, 4, 3, 3, 2, 1][j]);
@@ -140,7 +140,7 @@ export function supperTable(): Surface {
     .ball(25, 54, 9, 5, "bone", (a, b) => (Math.hypot(a, b) > 0.7 ? 6 : 4))
     .ball(25, 53, 5, 2.6, "rust", 4);
   table.rect(37, 50, 2, 8, "steel", (i) => 6 - i * 2);
-  const bowl = across(3);
+  const bowl = canvas(3);
   bowl.ball(64, 55, 11, 6, "rust", (a, b) => (b < -0.2 ? null : a < -0.2 ? 5 : a > 0.5 ? 2 : 3));
   for (const [x, y] of corners("58,50 69,50 64,46"))
     bowl
@@ -152,11 +152,11 @@ export function supperTable(): Surface {
 
 /** A pile of pamphlets, one of them open. */
 export function pamphletTable(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   for (const x of [4, 23]) result.rect(x, 68, 5, 21, "oak", (i) => 6 - i);
   result.rect(2, 56, 28, 12, "oak", (i, j) => (i === 0 || j === 0 ? 6 : j % 6 === 5 ? 3 : 5));
   result.rect(2, 68, 28, 5, "oak", (_, j) => [5, 3, 3, 2, 1][j]).outline();
-  const paper = across(1);
+  const paper = canvas(1);
   for (let sheet = 0; sheet < 6; sheet++)
     paper.rect(5 + (sheet % 2), 60 - sheet * 2, 12, 2, "bone", (i, j) => (j ? 2 : i > 9 ? 4 : 6));
   paper.rect(5, 44, 12, 6, "bone", (i, j) => (i === 0 || j === 0 ? 6 : 5)).rect(7, 46, 8, 2, "ruby", 3);
@@ -166,7 +166,7 @@ export function pamphletTable(): Surface {
 
 /** The front door from the inside. It opens toward the player, with evening light on the mat. */
 export function wayOut(): Surface {
-  const result = across(1, 36);
+  const result = canvas(1, 36);
   result.rect(0, 0, 32, 36, "floor", (_, j) => (j % 8 === 7 ? 2 : j > 24 ? 5 : 4));
   result.rect(5, 5, 22, 16, "leaf", (i, j) =>
     i === 0 || j === 0 || i === 21 || j === 15 ? 2 : (i + j) % 4 === 0 ? 5 : 4,

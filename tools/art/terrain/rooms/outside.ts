@@ -6,13 +6,13 @@ import { SMALL } from "../objects/houses";
 import { banner } from "../objects/street";
 import { grave } from "../objects/tombs";
 import type { Surface } from "../surface";
-import { across } from "./place";
+import { canvas } from "./canvas";
 
 /** Outdoor objects that are part of the story. */
 
 /** An empty grave with earth beside it, and handprints at its edge. */
 export function openGrave(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   result.ball(46, 74, 17, 12, "clay", (a, b) => (a + b < -0.5 ? 5 : a + b > 0.6 ? 1 : 3));
   const random = createRandom(5);
   for (let lump = 0; lump < 22; lump++) {
@@ -20,7 +20,7 @@ export function openGrave(): Surface {
     result.ball(x, y, 2.5, 2, "clay", (a, b) => (a + b < -0.2 ? 5 : 2));
   }
   result.outline({ lit: 2, dark: 1 });
-  const hole = across(2);
+  const hole = canvas(2);
   hole.rect(1, 56, 30, 38, "clay", (i, j) =>
     i === 0 || j === 0 || i === 29 || j === 37 ? 1 : i + j < 30 ? 5 : 3,
   );
@@ -32,10 +32,10 @@ export function openGrave(): Surface {
 
 /** Pointed logs on a beam that continues toward the background, two cells deep. */
 export function spikedLogs(): Surface {
-  const result = across(2, 76);
+  const result = canvas(2, 76);
   result.rect(33, 0, 9, 74, "wood", (i) => [6, 5, 5, 4, 4, 3, 2, 1, 0][i]);
   for (const y of [30, 62]) {
-    const log = across(2, 76);
+    const log = canvas(2, 76);
     log.poly(corners(`1,${y - 27} 10,${y - 26} 60,${y + 1} 57,${y + 9} 9,${y - 17}`), "wood", (x, row) => {
       const down = row - (y - 26 + (x - 8) * 0.53);
       return down < 3 ? 6 : down > 7 ? 2 : 4;
@@ -51,14 +51,14 @@ export function spikedLogs(): Surface {
 
 /** Hidden supplies under a cloth and branches. */
 export function supplyCache(): Surface {
-  const result = across(3);
+  const result = canvas(3);
   result.blit(crate(), 4, 44).blit(crate("rust"), 60, 46);
   for (const [index, paint] of (["blue", "bone", "rust"] as const).entries())
     result.rect(33, 78 - index * 7, 27, 8, paint, (i, j) =>
       i < 4 ? (j % 3 ? 4 : 2) : j === 0 ? 6 : j === 7 ? 1 : 4,
     );
   result.outline();
-  const cloth = across(3);
+  const cloth = canvas(3);
   cloth.poly(
     corners("2,62 9,48 34,42 62,43 86,49 94,64 84,68 76,61 64,67 50,60 34,67 20,60 10,68"),
     "moor",
@@ -71,7 +71,7 @@ export function supplyCache(): Surface {
     [58, 45, -1],
     [80, 50, -1],
   ] as const) {
-    const branch = across(3);
+    const branch = canvas(3);
     branch.line(x, y + 8, x + flip * 14, y - 4, "wood", 3, 2);
     for (const step of [0, 4, 8, 12])
       branch
@@ -84,7 +84,7 @@ export function supplyCache(): Surface {
 
 /** An old banner that has turned green. */
 export function scoutBanner(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   result
     .rect(14, 6, 4, 82, "wood", (i) => [5, 4, 3, 1][i])
     .ball(16, 5, 3.5, 3.5, "moor", 4)
@@ -99,12 +99,12 @@ export function scoutBanner(): Surface {
 
 /** An old notice with one readable name. */
 export function fadedNotice(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   result.line(7, 88, 5, 44, "wood", 3, 4).line(22, 88, 24, 44, "wood", 2, 4);
   result
     .rect(1, 42, 30, 30, "wood", (i, j) => (i === 0 || j === 0 ? 5 : i === 29 || j === 29 ? 1 : 2))
     .outline();
-  const paper = across(1);
+  const paper = canvas(1);
   paper.poly(corners("4,45 27,45 28,60 24,64 25,69 15,67 9,70 4,66"), "bone", (x, y) =>
     (x * 5 + y * 3) % 17 < 3 ? 3 : y > 62 ? 3 : 4,
   );
@@ -116,7 +116,7 @@ export function fadedNotice(): Surface {
 
 /** Covers the door that is painted on a house of five by five cells. */
 export function houseDoor(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   door(result, 4, result.h - SMALL.height + SMALL.foot - 38, { height: 36 });
   return result;
 }

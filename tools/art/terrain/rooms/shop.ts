@@ -3,11 +3,11 @@ import { counter } from "../objects/counters";
 import { goods, rack } from "../objects/racks";
 import { box, drum } from "../objects/shapes";
 import type { Surface } from "../surface";
-import { across, onWall } from "./place";
+import { canvas, onWall } from "./canvas";
 
 /** Furniture of Niko's shop. */
 
-const tall = (thing: Surface) => across(3).blit(thing, 0, 96 - thing.h);
+const tall = (thing: Surface) => canvas(3).blit(thing, 0, 96 - thing.h);
 
 /** The counter with scales, a book and a jar of sweets. */
 export const shopFront = () =>
@@ -48,7 +48,7 @@ export const toolShelves = () =>
 
 /** Onions, a ham and a lantern from one pole under the ceiling. */
 export function hangingFood(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   result.rect(2, 36, 60, 4, "oak", (_, j) => [6, 5, 3, 1][j]);
   for (const x of [5, 55]) result.rect(x, 32, 4, 9, "steel", (i) => 5 - i);
   for (const x of [14, 50]) {
@@ -66,19 +66,19 @@ export function hangingFood(): Surface {
 
 /** A table with equal rations. */
 export function rationTable(): Surface {
-  const result = across(3);
+  const result = canvas(3);
   box(result, 3, 52, 90, 15, 21, "wood", { boards: 15 });
   result.rect(16, 51, 64, 17, "red", (i, j) =>
     j > 14 ? 5 : i === 0 || i === 63 ? 5 : (i + j) % 8 < 1 ? 4 : 3,
   );
   result.outline();
   for (const [x, y] of corners("13,54 25,55 19,49")) {
-    const loaf = across(3);
+    const loaf = canvas(3);
     loaf.ball(x, y, 8, 4.8, "rust", (a, b) => (a + b < -0.5 ? 5 : b > 0.4 ? 2 : 4)).outline();
     for (const cut of [-4, 0, 4]) loaf.line(x + cut - 1, y - 2, x + cut + 1, y + 1, "sand", 6);
     result.blit(loaf, 0, 0);
   }
-  const kettle = across(3);
+  const kettle = canvas(3);
   drum(kettle, 48, 44, 12, 13, 4, "steel");
   kettle
     .ball(48, 44, 13, 4.6, "steel", (a, b) => (a + b < 0 ? 6 : 4))
@@ -86,7 +86,7 @@ export function rationTable(): Surface {
     .ball(48, 44, 10, 3, "ember", 3);
   result.blit(kettle.line(53, 43, 59, 32, "wood", 5, 2), 0, 0);
   for (const [x, y] of corners("70,59 80,59 75,52")) {
-    const parcel = across(3);
+    const parcel = canvas(3);
     parcel.rect(x - 5, y - 7, 10, 9, "sand", (i, j) => (i === 0 || j === 0 ? 5 : i === 9 || j === 8 ? 1 : 4));
     parcel.rect(x - 1, y - 7, 2, 9, "ruby", 4).rect(x - 5, y - 4, 10, 1, "ruby", 4);
     result.blit(parcel.outline({ lit: 2, dark: 1 }), 0, 0);
@@ -96,7 +96,7 @@ export function rationTable(): Surface {
 
 /** Three boxes with vegetables. */
 export function produceBins(): Surface {
-  const result = across(3);
+  const result = canvas(3);
   box(result, 3, 66, 90, 4, 19, "wood", { boards: 30 });
   for (const [index, x] of [4, 34, 64].entries()) {
     result.rect(x, 44, 28, 25, "wood", (i, j) =>

@@ -3,12 +3,12 @@ import { corners } from "../corners";
 import { counter } from "../objects/counters";
 import { box } from "../objects/shapes";
 import type { Surface } from "../surface";
-import { across } from "./place";
+import { canvas } from "./canvas";
 
 /** Furniture of the forge. */
 
 export function quenchingTrough(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   box(result, 4, 58, 56, 14, 16, "wood", { boards: 14 });
   result.rect(8, 61, 48, 9, "water", (i, j) => (j === 0 ? 1 : (i + j * 5) % 17 < 4 ? 5 : 3));
   for (const x of [14, 46]) result.rect(x, 72, 4, 17, "steel", (i) => [5, 4, 3, 1][i]);
@@ -20,10 +20,10 @@ export function quenchingTrough(): Surface {
 
 /** A stone wheel in its trestle, with a crank. */
 export function grindstone(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   for (const x of [4, 24]) result.line(x, 88, x < 16 ? 9 : 20, 62, "wood", x < 16 ? 5 : 3, 4);
   result.rect(3, 70, 27, 4, "wood", (_, j) => [6, 4, 3, 1][j]).outline();
-  const wheel = across(1);
+  const wheel = canvas(1);
   wheel.ball(16, 60, 12, 12, "stone", (a, b) =>
     Math.hypot(a, b) > 0.84 ? (a + b < 0 ? 6 : 2) : a + b < -0.3 ? 5 : 4,
   );
@@ -32,7 +32,7 @@ export function grindstone(): Surface {
 }
 
 export function coalHeap(): Surface {
-  const result = across(2);
+  const result = canvas(2);
   const random = createRandom(8);
   for (let lump = 0; lump < 60; lump++) {
     const up = lump / 60;
@@ -51,7 +51,7 @@ export function coalHeap(): Surface {
 
 /** A vice, a half-made sword, and a sheet with verses. */
 export const workBench = (): Surface =>
-  across(3).blit(
+  canvas(3).blit(
     counter({ top: "wood", front: "oak" }, (things) => {
       things
         .rect(10, 12, 12, 12, "steel", (i, j) => (j < 3 ? 5 : i > 8 ? 1 : 3))
@@ -70,13 +70,13 @@ export const workBench = (): Surface =>
 
 /** A stand with a vest and a helmet. */
 export function armourStand(): Surface {
-  const result = across(1);
+  const result = canvas(1);
   result.rect(14, 40, 4, 47, "wood", (i) => 5 - i).rect(7, 85, 18, 4, "wood", (_, j) => [6, 4, 3, 1][j]);
   result.poly(corners("5,54 11,50 21,50 27,54 25,60 24,74 8,74 7,60"), "steel", (x, y) =>
     y > 71 ? 2 : x < 10 ? 6 : x > 22 ? 2 : x === 16 ? 2 : y % 7 === 0 ? 3 : 4,
   );
   result.rect(8, 67, 16, 3, "red", (_, j) => 4 - j).outline();
-  const helmet = across(1);
+  const helmet = canvas(1);
   helmet.ball(16, 43, 8, 8, "steel", (a, b) => (b > 0.5 ? null : a + b < -0.5 ? 6 : a > 0.4 ? 2 : 4));
   helmet.rect(7, 44, 18, 3, "steel", (_, j) => 5 - j).rect(15, 35, 3, 8, "gold", (i) => 5 - i);
   return result.blit(helmet.outline(), 0, 0).contact(18, 88, 12, 3);

@@ -1,8 +1,8 @@
 import type { CreaturePose } from "@halvane/shared/content/designs/creatures/creature-poses";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { withOutline } from "../../../drawing/outline";
 import { INK, RAMPS } from "../../../drawing/palette";
 import { pastePicture, setPixel } from "../../../drawing/picture";
-import { withRim } from "../../../drawing/rim";
 import type { Heading } from "../../../figures/heading";
 import type { View } from "../../../figures/render/part";
 import { BOT, LADEN_RATS, PIGEON, RAT, ROACH, type SmallAnimal, SPORE } from "./animals";
@@ -68,7 +68,7 @@ function drawAnimal(
       setPixel(image, column + 1, y + sunk + 1, ramp === "ink" ? INK : RAMPS[ramp][level]!);
     });
   });
-  return withRim(image, INK, RAMPS["own-body"][0]);
+  return withOutline(image, INK, RAMPS["own-body"][0]);
 }
 
 /**

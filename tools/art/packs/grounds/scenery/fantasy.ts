@@ -5,10 +5,10 @@ import { toolRack } from "../../../terrain/objects/practice";
 import { stairwell } from "../../../terrain/objects/stairs";
 import { grave } from "../../../terrain/objects/tombs";
 import { pine } from "../../../terrain/objects/trees";
+import { barrowSteps, openedFloor } from "../../../terrain/objects/underground-stairs";
 import { brazier } from "../../../terrain/objects/village";
 import { gardenCottage, inn, smithy, thatchedPorch } from "../../../terrain/objects/village-houses";
 import * as things from "../../../terrain/objects/village-things";
-import { barrowSteps, openedFloor } from "../../../terrain/objects/ways-down";
 import { boulder, fernClump, greatBush, oak, rubbleHeap, stump } from "../../../terrain/objects/wilds";
 import type { SceneryLooks } from "../scenery-pictures";
 
@@ -23,7 +23,7 @@ export const FANTASY_SCENERY_LOOKS: SceneryLooks = {
   crate: things.crates,
   well: things.villageWell,
   "stall-sign": things.shopSign,
-  table: things.laidTable,
+  table: things.tableWithMeal,
   bed,
   shelf: (paint) => shelf(64, 1, paint),
   chest: things.lowChest,

@@ -70,7 +70,7 @@ export const NORTHGATE_STREET_LOOKS: SceneryLooks = {
   "flat-door": houses.terracedHouse,
   "office-door": houses.officeBlock,
   "precinct-door": houses.precinctEntrance,
-  "fire-door": houses.shutUpShop,
+  "fire-door": houses.closedShop,
   whiteboard: houses.hotel,
   bookcase: houses.bookshop,
   fridge: houses.cafe,

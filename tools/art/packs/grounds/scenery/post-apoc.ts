@@ -5,8 +5,8 @@ import * as lastCamp from "../../../terrain/objects/last-camp";
 import { goods, rack } from "../../../terrain/objects/racks";
 import * as settlement from "../../../terrain/objects/settlement";
 import { deadtree } from "../../../terrain/objects/trees";
+import * as undergroundStairs from "../../../terrain/objects/underground-stairs";
 import * as underworks from "../../../terrain/objects/underworks";
-import * as waysDown from "../../../terrain/objects/ways-down";
 import { boulder } from "../../../terrain/objects/wilds";
 import * as wreckage from "../../../terrain/objects/wreckage";
 import type { Surface } from "../../../terrain/surface";
@@ -43,14 +43,14 @@ export const POST_APOC_SCENERY_LOOKS: SceneryLooks = {
   column: wreckage.brokenColumn,
   signpost: wreckage.oldSignpost,
   grave: wreckage.markedGrave,
-  "ruin-door": (paint, wall) => doors.doorway(doors.laidFrame(wall), doors.scrapLeaf(paint, true)),
+  "ruin-door": (paint, wall) => doors.doorway(doors.masonryFrame(wall), doors.scrapLeaf(paint, true)),
   rebar: wreckage.bentRods,
   fungus: underworks.glowCaps,
   cage: underworks.rustedCage,
   stalagmite: underworks.stalagmite,
   sump: underworks.sumpPipe,
   "hung-lantern": underworks.hungLantern,
-  "grate-door": (paint, wall) => doors.doorway(doors.laidFrame(wall), doors.barredLeaf(paint)),
+  "grate-door": (paint, wall) => doors.doorway(doors.masonryFrame(wall), doors.barredLeaf(paint)),
 };
 
 /** Damaged versions of the scenery, for the tunnels below the streets. */
@@ -72,7 +72,7 @@ const COMMONS_LOOKS: SceneryLooks = {
   marker: dailyLife.chalkGame,
 };
 
-export const COMMONS_YARD_LOOKS: SceneryLooks = { ...COMMONS_LOOKS, sump: waysDown.plankHatch };
+export const COMMONS_YARD_LOOKS: SceneryLooks = { ...COMMONS_LOOKS, sump: undergroundStairs.plankHatch };
 
 /**
  * The exit of the longhouse is two cells wide. This half of its door always stays closed, and looks like the half
@@ -100,6 +100,6 @@ export const OLD_TOWN_LOOKS: SceneryLooks = {
   "cook-fire": lastCamp.coldFire,
   "supply-crate": lastCamp.lastSupplies,
   marker: dailyLife.roadPaint,
-  sump: waysDown.underpassStair,
-  "ruin-door": doors.nailedUpDoor,
+  sump: undergroundStairs.underpassStair,
+  "ruin-door": doors.boardedUpDoor,
 };

@@ -93,7 +93,7 @@ export const DERELICT_LOOKS: SceneryLooks = {
   rack: aftermath.strippedBerth,
   locker: aftermath.burstLocker,
   "hab-door": () => aftermath.tornDoor("#6c747c"),
-  crane: () => aftermath.thrownTable("#6e6656"),
+  crane: () => aftermath.overturnedTable("#6e6656"),
   crate: aftermath.looseCargo,
   core: aftermath.strandedReactor,
   tank: aftermath.brokenTank,

@@ -1,8 +1,8 @@
 import { pavers, setts } from "../../../terrain/built-floors";
-import { brokenEarth, furrows } from "../../../terrain/laid-patches";
 import { carpet, dirt, flagstones, grass, planks, water } from "../../../terrain/materials";
 import { blossoms, leafLitter, scrub } from "../../../terrain/open-grounds";
 import { puddles } from "../../../terrain/puddles";
+import { furrows, looseEarth } from "../../../terrain/scattered-grounds";
 import { boardedWall, masonryWall, roofPost, timberFrame } from "../../../terrain/wall-fronts";
 import { thatchedRoof, tiledRoof } from "../../../terrain/wall-openings";
 import { slabTop, timberTop } from "../../../terrain/wall-tops";
@@ -43,7 +43,7 @@ export const FANTASY_SURFACES: SurfaceLooks = {
   stream: { texture: (paint) => water(0, 5, paint), edge: SHORE },
 
   "crypt-floor": { texture: (paint) => flagstones(paint, 12, 2, 0) },
-  "crypt-dirt": { texture: (paint) => brokenEarth(paint) },
+  "crypt-dirt": { texture: (paint) => looseEarth(paint) },
   "crypt-wall": { wall: (paint) => ({ fronts: masonryWall(paint), ...slabTop(paint), isSolid: true }) },
   blood: {
     texture: (paint, paintOf) =>

@@ -1,9 +1,9 @@
 import type { Paint } from "../../../drawing/paints";
 import { carpetTiles, checkedFloor, pavers, polishedTiles, ribbedMat } from "../../../terrain/built-floors";
-import { looseStones } from "../../../terrain/laid-patches";
 import { grass, planks, water } from "../../../terrain/materials";
 import { asphalt } from "../../../terrain/open-grounds";
 import { scatter } from "../../../terrain/scatter";
+import { looseStones } from "../../../terrain/scattered-grounds";
 import type { Surface } from "../../../terrain/surface";
 import { brickWall, castConcrete, framedPanels, plainWall } from "../../../terrain/wall-fronts";
 import { glassWall, shopFront, wallWindow } from "../../../terrain/wall-openings";

@@ -1,6 +1,5 @@
 import type { Paint } from "../../../drawing/paints";
 import { setts } from "../../../terrain/built-floors";
-import { brokenPool, tussocks } from "../../../terrain/laid-patches";
 import { dirt, planks } from "../../../terrain/materials";
 import {
   brokenRoad,
@@ -10,12 +9,13 @@ import {
   pouredSlabs,
   puffballs,
   scrub,
-  strewn,
-  trodden,
+  strawLayer,
+  strayStraw,
   tufted,
   windblown,
   worn,
 } from "../../../terrain/open-grounds";
+import { shallowPuddles, tussocks } from "../../../terrain/scattered-grounds";
 import { brickWall, canvasWall, corrugatedWall, masonryWall, scrapWall } from "../../../terrain/wall-fronts";
 import { boardedWindow } from "../../../terrain/wall-openings";
 import type { WallLook } from "../../../terrain/wall-tiles";
@@ -34,10 +34,10 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   "cracked-earth": { texture: (paint) => crackedEarth(paint), edge: FRAYED },
   scrub: { texture: (paint, paintOf) => tussocks(windblown(paintOf("ash")), paint) },
   "scrap-wall": { wall: (paint) => ({ fronts: scrapWall(paint), ...timberTop(paint) }) },
-  "tox-pool": { texture: (paint, paintOf) => brokenPool(windblown(paintOf("ash")), paint) },
+  "tox-pool": { texture: (paint, paintOf) => shallowPuddles(windblown(paintOf("ash")), paint) },
 
   "packed-dirt": {
-    texture: (paint, paintOf) => tufted(trodden(dirt(3, paint), paintOf("boardwalk")), paintOf("plot")),
+    texture: (paint, paintOf) => tufted(strayStraw(dirt(3, paint), paintOf("boardwalk")), paintOf("plot")),
   },
   boardwalk: { texture: (paint) => planks(paint, 9, 64, 0), edge: BOARDWALK },
   plot: { texture: (paint, paintOf) => plantedRows(paint, paintOf("packed-dirt")), edge: TILLED },
@@ -45,7 +45,7 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
 
   concrete: { texture: (paint) => pouredSlabs(paint) },
   "salvage-boards": { texture: (paint) => planks(paint, 9, 64, 0), edge: BOARDWALK },
-  strawmat: { texture: (paint, paintOf) => strewn(pouredSlabs(paintOf("concrete")), paint) },
+  strawmat: { texture: (paint, paintOf) => strawLayer(pouredSlabs(paintOf("concrete")), paint) },
   "tarp-wall": { wall: tarpWall },
   "boarded-window": { texture: (paint, paintOf) => boardedWindow(paint, tarpWall(paintOf("tarp-wall"))) },
 

@@ -5,9 +5,9 @@ import {
   treadPlates,
   warningStripes,
 } from "../../../terrain/built-floors";
-import { sownGrass } from "../../../terrain/laid-patches";
 import { water } from "../../../terrain/materials";
 import { stars } from "../../../terrain/open-grounds";
+import { sownGrass } from "../../../terrain/scattered-grounds";
 import {
   cabinFloor,
   embers,

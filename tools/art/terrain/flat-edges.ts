@@ -10,7 +10,7 @@ const copyTo =
   (source: Surface, change = 0) =>
     target.putFrom(x, y, source, patternX, patternY, change);
 
-const besides = (pixel: ContourPixel, max: number) =>
+const distanceToEdge = (pixel: ContourPixel, max: number) =>
   Math.min(pixel.run(0, 1, max), pixel.run(0, -1, max), pixel.run(1, 0, max), pixel.run(-1, 0, max));
 
 /** Whether a pixel outside is in the thin shadow of the material. The light comes from the upper left. */
@@ -83,7 +83,7 @@ export function inlaid(ground: Surface, plates: Surface, paint: Paint, lamps?: P
     paint(target, x, y, pixel) {
       const copy = copyTo(target, x, y, pixel);
       if (!pixel.inside) return copy(ground, isShaded(pixel) ? -1 : 0);
-      const depth = besides(pixel, 4);
+      const depth = distanceToEdge(pixel, 4);
       if (depth === 1) target.put(x, y, paint, 1);
       else if (lamps && depth <= 3 && isLamp(pixel)) target.put(x, y, lamps, depth === 2 ? 4 : 3);
       else if (depth <= 3) target.put(x, y, paint, depth === 2 ? 5 : 4);
@@ -100,7 +100,7 @@ export function puddle(ground: Surface, water: Surface, paint: Paint): ContourSt
     seed: 67,
     paint(target, x, y, pixel) {
       const copy = copyTo(target, x, y, pixel);
-      if (!pixel.inside) return copy(ground, besides(pixel, 2) <= 2 ? -1 : 0);
+      if (!pixel.inside) return copy(ground, distanceToEdge(pixel, 2) <= 2 ? -1 : 0);
       if (pixel.run(0, -1, 1) === 1) target.put(x, y, paint, 1);
       else if (pixel.run(0, -1, 2) === 2) target.put(x, y, paint, 2);
       else if (pixel.run(0, 1, 1) === 1) target.put(x, y, paint, 5);

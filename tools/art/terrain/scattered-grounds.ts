@@ -49,8 +49,7 @@ const DROPS = [
   [".11.", "1331", ".15."],
 ];
 
-/** Shallow puddles on the ground. */
-export const brokenPool = (ground: Surface, paint: Paint, seed = 61): Surface =>
+export const shallowPuddles = (ground: Surface, paint: Paint, seed = 61): Surface =>
   laid(ground, DROPS, paint, { distance: 4.6, seed });
 
 const STONES = [
@@ -72,7 +71,7 @@ const CLODS = [
 ];
 
 /** Loose earth where slabs were removed. */
-export const brokenEarth = (paint: Paint, seed = 7): Surface =>
+export const looseEarth = (paint: Paint, seed = 7): Surface =>
   laid(plain(paint, 2), CLODS, paint, { distance: 2.4, seed });
 
 /** Earth with furrows. The edges of a field are straight and parallel to the furrows. */

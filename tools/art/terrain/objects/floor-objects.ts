@@ -4,7 +4,7 @@ import { Surface } from "../surface";
  * Creates an object that is flat except for a heap in its lowest row. The heap blocks, and repeats for wide objects.
  * Characters can walk over the upper cells, which authors can also place separately.
  */
-export function beforeHeap(
+export function withHeap(
   width: number,
   height: number,
   heap: Surface,
@@ -20,7 +20,7 @@ export function beforeHeap(
 }
 
 /** Draws an object with an outline on the floor. */
-export function dropped(floor: Surface, draw: (thing: Surface) => void): void {
+export function drawOnFloor(floor: Surface, draw: (thing: Surface) => void): void {
   const thing = new Surface(floor.w, floor.h);
   draw(thing);
   floor.blit(thing.outline({ lit: 2 }), 0, 0);

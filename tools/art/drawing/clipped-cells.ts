@@ -1,7 +1,7 @@
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { alphaAt } from "./picture";
 
-interface Cut {
+interface ClippedCell {
   readonly column: number;
   readonly row: number;
   /** Number of consecutive opaque pixels along an edge. */
@@ -9,8 +9,13 @@ interface Cut {
 }
 
 /** Finds cells whose drawing runs along an edge, which usually means that it is cut off. */
-export function findCuts(sheet: ImageBuffer, width: number, height: number, allowed: number): Cut[] {
-  const cuts: Cut[] = [];
+export function findClippedCells(
+  sheet: ImageBuffer,
+  width: number,
+  height: number,
+  allowed: number,
+): ClippedCell[] {
+  const clipped: ClippedCell[] = [];
   for (let row = 0; row < sheet.height / height; row++) {
     for (let column = 0; column < sheet.width / width; column++) {
       const isOpaque = (x: number, y: number) => alphaAt(sheet, column * width + x, row * height + y) > 0;
@@ -20,10 +25,10 @@ export function findCuts(sheet: ImageBuffer, width: number, height: number, allo
         longestRun(height, (y) => isOpaque(0, y)),
         longestRun(height, (y) => isOpaque(width - 1, y)),
       );
-      if (length > allowed) cuts.push({ column, row, length });
+      if (length > allowed) clipped.push({ column, row, length });
     }
   }
-  return cuts;
+  return clipped;
 }
 
 function longestRun(count: number, isOpaque: (place: number) => boolean): number {

@@ -4,7 +4,7 @@ import { TILE } from "../tile-size";
 /**
  * Creates an empty drawing with a width of one to three map cells. Its bottom edge is the floor of the object's cell.
  */
-export const across = (cells: 1 | 2 | 3, height = 96) => new Surface(cells * TILE, height);
+export const canvas = (cells: 1 | 2 | 3, height = 96) => new Surface(cells * TILE, height);
 
 /** Adds the shadow of an object that hangs on a wall, down and to the right. */
 export function onWall(thing: Surface): Surface {

@@ -3,7 +3,7 @@ import { corners } from "../corners";
 import { hashUnit, scatter } from "../scatter";
 import { Surface } from "../surface";
 import { stones } from "./facade";
-import { beforeHeap, dropped } from "./lying-things";
+import { drawOnFloor, withHeap } from "./floor-objects";
 import { brokenConcrete } from "./wreckage";
 
 /**
@@ -34,10 +34,10 @@ function sunkenSteps(floor: Surface, { x, y, width, height }: Shaft, paint: Pain
 
 /** A shaft with its cover beside it. The lowest row is a heap of earth. */
 function openShaft(steps: Paint, rim: Paint, drawCover: (cover: Surface) => void): Surface {
-  return beforeHeap(64, 96, brokenConcrete("slab").crop(0, 32, 64, 32), (floor) => {
+  return withHeap(64, 96, brokenConcrete("slab").crop(0, 32, 64, 32), (floor) => {
     floor.rect(0, 0, 32, 64, rim, (i, j) => (i === 0 || j === 0 ? 5 : i === 31 ? 1 : j % 13 === 12 ? 2 : 4));
     sunkenSteps(floor, { x: 3, y: 3, width: 26, height: 61 }, steps, 28);
-    dropped(floor, drawCover);
+    drawOnFloor(floor, drawCover);
   });
 }
 
@@ -110,7 +110,7 @@ export function openedFloor(paint: Paint, slabs: Paint): Surface {
     "68,68 86,62 90,74 73,81",
     "36,82 52,79 55,89 39,92",
   ])
-    dropped(result, (thing) => {
+    drawOnFloor(result, (thing) => {
       thing.poly(corners(slab), slabs, (x, y) => ((x * 5 + y * 3) % 31 === 0 ? 2 : 4));
     });
   const heap = new Surface(96, 128);

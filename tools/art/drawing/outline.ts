@@ -6,7 +6,7 @@ import { alphaAt, pastePicture, setPixel } from "./picture";
  * Adds an outline of one pixel, so that light colors stand out from light ground. The upper side, toward the light,
  * has the color `lit`.
  */
-export function withRim(image: ImageBuffer, color = INK, lit = color): ImageBuffer {
+export function withOutline(image: ImageBuffer, color = INK, lit = color): ImageBuffer {
   const rimmed = createImage(image.width, image.height);
   for (let y = 0; y < image.height; y++) {
     for (let x = 0; x < image.width; x++) {
