@@ -18,7 +18,7 @@ export function placeBassNotes(chords: readonly Chord[], low: string): number[] 
   });
 }
 
-/** Returns a note one step from the next bass note, approached in the direction of the line. */
+/** Returns a note that leads into the next bass note, one step away from it. */
 function leadInto(next: number, from: number, chord: Chord, key: Key): number {
   const side = next === from ? -1 : Math.sign(from - next);
   return fitsChord(next + side, chord, key) ? next + side : next + 2 * side;

@@ -26,13 +26,13 @@ export class AnimationSets {
   }
 
   /** Updates the animation set of a record whose sprite was an old sheet. */
-  dress(record: Record<string, unknown>, oldAssetId: string): void {
+  replaceSetOf(record: Record<string, unknown>, oldAssetId: string): void {
     const { animationSetId: before, pages } = record;
     if (typeof before === "string" && this.#kept.has(before)) return;
     const set = before === undefined ? animationSetForLegacyId(oldAssetId) : this.#setOf(oldAssetId);
     if (set === undefined) return;
     record.animationSetId = set;
-    if (before === undefined && Array.isArray(pages)) keepLooksOfPages(pages);
+    if (before === undefined && Array.isArray(pages)) addSetsToPages(pages);
   }
 
   #setOf(oldAssetId: string): string {
@@ -44,7 +44,7 @@ export class AnimationSets {
  * Pages without their own animation set use the event's, even if they have another sprite. So each page with a sprite
  * gets the set of that sprite.
  */
-function keepLooksOfPages(pages: { spriteAssetId?: string; animationSetId?: string }[]): void {
+function addSetsToPages(pages: { spriteAssetId?: string; animationSetId?: string }[]): void {
   for (const page of pages) {
     if (page.spriteAssetId) page.animationSetId ??= page.spriteAssetId;
   }

@@ -15,18 +15,18 @@ const fieldLabel = (key: string) => humanizeKey(ASSET_FIELD.exec(key)?.[1] || "a
  * Returns the pictures of which the author's records show single cells, such as the tiles of a tileset. These
  * pictures can't be replaced, because the cells of another picture show something else.
  */
-export function picturesCutByAuthor({ tilesets, animations, database }: ProjectBundle): ReadonlySet<string> {
-  const cut = new Set<string>();
-  for (const { assetId } of tilesets) if (assetId) cut.add(assetId);
+export function picturesUsedByCell({ tilesets, animations, database }: ProjectBundle): ReadonlySet<string> {
+  const used = new Set<string>();
+  for (const { assetId } of tilesets) if (assetId) used.add(assetId);
   for (const clip of animations) {
     if (isShippedClip(clip)) continue;
-    cut.add(clip.assetId);
-    for (const { assetId } of clip.overlays ?? []) cut.add(assetId);
+    used.add(clip.assetId);
+    for (const { assetId } of clip.overlays ?? []) used.add(assetId);
   }
   for (const { assetId, frameIndex } of database.battleAnimations.flatMap(({ frames }) => frames)) {
-    if (frameIndex > 0) cut.add(assetId);
+    if (frameIndex > 0) used.add(assetId);
   }
-  return cut;
+  return used;
 }
 
 /**
@@ -50,7 +50,7 @@ export function replaceAssetReferences(
       const location = [...field.place, fieldLabel(field.key)].join(" / ");
       changes.push({ kind: "reference", location, from, to, message: "Updated a visual asset reference." });
     }
-    if (isLookOfFigure(field)) sets.dress(field.record, from);
+    if (isLookOfFigure(field)) sets.replaceSetOf(field.record, from);
     return prefix + to;
   };
 

@@ -3,7 +3,7 @@ import type { ProjectBundle } from "../../model/bundle";
 import { DEFAULT_SAMPLE_TITLE } from "../../model/engine";
 import { STARTER_VISUAL_THEME } from "../starter/pictures/visual-theme";
 import type { Replacements } from "./animation-sets";
-import { picturesCutByAuthor, replaceAssetReferences } from "./asset-references";
+import { picturesUsedByCell, replaceAssetReferences } from "./asset-references";
 import { isShippedClip, unmarkAuthorsClips } from "./authors-clips";
 import { inspectPlaceholderVisuals } from "./inspect-placeholder-visuals";
 import { addCurrentAssets, addCurrentClips, addCurrentStamps } from "./install-current-art";
@@ -73,11 +73,11 @@ function replaceAssets(
   }
 
   const ownIds = authorsAssetIds(bundle);
-  const cutByAuthor = picturesCutByAuthor(bundle);
+  const usedByCell = picturesUsedByCell(bundle);
   const replaced = new Map<string, string>();
   for (const asset of candidates.filter(isVerified)) {
     const replacementId = legacyReplacement(asset.id)!;
-    if (ownIds.has(replacementId) || cutByAuthor.has(asset.id)) {
+    if (ownIds.has(replacementId) || usedByCell.has(asset.id)) {
       preservedAssetIds.push(asset.id);
       continue;
     }

@@ -107,7 +107,7 @@ it("has a picture for every piece of furniture, and for the seal when closed and
   expect(shown.filter((picture) => !drawn.has(picture))).toEqual([]);
 });
 
-it("blocks the outer cells of broad objects", () => {
+it("blocks the outer cells of wide objects", () => {
   const village = bundle.maps.find(({ id }) => id === "map-village")!;
   const { x, y } = village.events.find(({ id }) => id === "prop-village-memorial")!;
   expect([x - 1, x + 1].map((column) => village.collision[mapIndex(village, column, y)])).toEqual([

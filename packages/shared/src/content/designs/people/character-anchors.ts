@@ -5,7 +5,7 @@ import type { CharacterDesign } from "./character-design";
 import type { CharacterPose } from "./character-poses";
 import { type View, viewOf } from "./views";
 
-/** A build's proportions in pixels. */
+/** The proportions of a body type, in pixels. */
 export interface BodyMetrics {
   readonly shoulderHalf: number;
   readonly waistHalf: number;

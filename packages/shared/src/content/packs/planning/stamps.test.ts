@@ -77,7 +77,7 @@ it("continues with the given tileset if the room names another, and reports it",
   expect(problems).toEqual(['Planned against tileset "tileset-test" but names "tileset-other".']);
 });
 
-it("places each cell on its layers, and blocks as the tiles or the legend say", () => {
+it("places each cell on its layers, and blocks cells according to the tiles or the legend", () => {
   const { stamp } = plan(["#/!", "og "]);
   expect(MapStampSchema.parse(stamp)).toEqual(stamp);
   const cells = stamp.cells.map(({ x, y, layer, tileId }) => [x, y, layer, tileId]);

@@ -45,7 +45,7 @@ test("the tilesets of every pack have the size of their sheets", () => {
   expect(Object.fromEntries(sizes)).toEqual(SHEETS);
 });
 
-test("an edge tile can be found by its neighbouring material, mask and texture", () => {
+test("an edge tile can be found by its neighboring material, mask and texture", () => {
   const { tiles } = field.tileset;
   expect(tiles[0]).toMatchObject({
     autotileGroup: "fantasy-grass-on-fantasy-path",
@@ -82,7 +82,7 @@ test("water has 47 masks, and one-cell scenery has no textures", () => {
   expect(compact).toHaveLength(1);
 });
 
-test("a ground with two neighbouring materials has edges for both, and uses the first by default", () => {
+test("a ground with two neighboring materials has edges for both, and uses the first by default", () => {
   const ruins = PACKS.flatMap(({ tilesetSpecs }) => tilesetSpecs).find(({ id }) => id.endsWith("-ruins"))!;
   const { tiles } = planGenreEnvironment(ruins, []).tileset;
   const road = tiles.filter(({ terrain }) => terrain === "post-apoc-broken-road");

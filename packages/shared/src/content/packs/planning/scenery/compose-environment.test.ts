@@ -260,7 +260,7 @@ test("patches replace drawn ground of their terrain, only on open cells of their
   expect(seen(compose({ patches: [patch] }))).toEqual(["......", "...O..", "==....", "=#O...", ".==..."]);
 });
 
-test("a clearing removes everything", () => {
+test("a clearing replaces everything in its area with plain ground", () => {
   const clearings = { terrain: "test-grass", width: 2, height: 3, at: [[2, 1]] as const };
   const composed = compose({ clearings });
   expect(seen(composed)).toEqual(["......", "......", ".=....", ".#....", "......"]);
