@@ -14,7 +14,7 @@ export const pavers = (paint: Paint, width = 16, height = 16): Surface =>
     return y % height === 0 && hashUnit(Math.floor(along / width), row, 31) > 0.35 ? 4 : 3;
   });
 
-/** Widths of the stones in each row, and the start of the row. */
+/** Widths of the stones in each row, and where the row starts. */
 const SETTS = [
   { from: 0, widths: [11, 9, 12, 10, 13, 9] },
   { from: 6, widths: [9, 12, 10, 11, 8, 14] },

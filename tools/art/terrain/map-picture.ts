@@ -52,7 +52,8 @@ function drawEvents(picture: ImageBuffer, { events }: GameMap): void {
 }
 
 /**
- * The row of a sheet for a direction. Villagers have four rows per action, the cast has eight, and objects have one.
+ * Returns the sheet row for a direction. Villagers have four rows per action, the cast has eight, and objects have
+ * one.
  */
 function rowOf({ id }: Asset, facing: MapEvent["facing"]): number {
   if (!id.startsWith("asset-sprite-")) return 0;

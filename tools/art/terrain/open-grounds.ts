@@ -70,7 +70,6 @@ export function brokenRoad(paint: Paint, seed = 43): Surface {
   return ground;
 }
 
-/** Dry ground with a net of cracks. */
 export function crackedEarth(paint: Paint, seed = 45): Surface {
   const border = plateBorders(13, seed);
   return plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => [4, 3, 2][border(x, y) + 1]);

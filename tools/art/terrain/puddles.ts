@@ -20,6 +20,5 @@ const PUDDLES = [
   ]),
 ] as const;
 
-/** Puddles of a dangerous liquid. */
 export const puddles = (ground: Surface, liquid: Surface, paint: Paint): Surface =>
   cellPatches(PUDDLES, { ...puddle(ground, liquid, paint), wobble: 1.5 });

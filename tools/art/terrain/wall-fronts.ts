@@ -80,7 +80,6 @@ export function brickTone(x: number, y: number, seed = 0): number {
   return tone < 0.16 ? 2 : tone > 0.86 ? 4 : 3;
 }
 
-/** Narrow bricks on a base of concrete. */
 export const brickWall = (paint: Paint, base: Paint = "pave") =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x, y) => brickTone(x, y, variant));
@@ -94,7 +93,6 @@ export const plainWall = (paint: Paint, skirt: Paint = paint) =>
     if (isFoot) skirting(front, skirt, 4);
   });
 
-/** Framed panels, for offices. */
 export const framedPanels = (paint: Paint, frame: Paint = "steel") =>
   wallFronts((front, isFoot) => {
     front.rect(0, 0, SIDE, TILE, paint, (x, y) => ((x + y) % 8 === 0 && y % 4 === 0 ? 2 : 3));
@@ -137,7 +135,6 @@ export const corrugatedWall = (paint: Paint, rust: Paint = "rust") =>
     if (isFoot) front.rect(0, TILE - 2, SIDE, 2, rust, (_, j) => 2 - j);
   });
 
-/** A wall of scrap: doors, boards, sheets and a road sign. */
 export const scrapWall = (paint: Paint, metal: Paint = "steel") =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x) => (x % 9 === 8 ? 1 : x % 9 === 0 ? 4 : 3));
@@ -155,7 +152,6 @@ export const scrapWall = (paint: Paint, metal: Paint = "steel") =>
     if (isFoot) front.rect(0, TILE - 3, SIDE, 3, paint, (_, j) => [2, 1, 0][j]);
   });
 
-/** Patched canvas with folds. */
 export const canvasWall = (paint: Paint, thread: Paint = "straw") =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x, y) => {

@@ -134,7 +134,6 @@ export const wallWindow = (
     front.rect(1, sill, 30, 4, frame, (_, j) => [5, 4, 2, 0][j]);
   });
 
-/** Glass from floor to ceiling between thin posts. */
 export const glassWall = (paint: Paint, frame: Paint = "steel") =>
   openings((front) => {
     glass(front, 0, 0, TILE, TILE, paint);
@@ -144,7 +143,6 @@ export const glassWall = (paint: Paint, frame: Paint = "steel") =>
     front.rect(0, 0, 2, TILE, frame, (i) => (i ? 2 : 5)).rect(0, 14, TILE, 2, paint, 5);
   });
 
-/** Boards nailed over a dark opening. */
 export const boardedWindow = (paint: Paint, wall: WallLook) =>
   openings((front, index) => {
     wallAround(front, wall, index).rect(3, 3, 26, 22, "night", 0);

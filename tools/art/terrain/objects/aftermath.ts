@@ -68,7 +68,6 @@ export const tornDoor = (paint: Paint): Surface =>
     }),
   );
 
-/** An overturned table with trays and a stool. */
 export const overturnedTable = (paint: Paint): Surface =>
   lying(96, 96, paint, (floor) => {
     drawOnFloor(floor, (thing) => {
@@ -157,7 +156,6 @@ export const strandedReactor = (light: Paint): Surface =>
       });
   });
 
-/** A fallen tank with spilled liquid. */
 export const brokenTank = (liquid: Paint): Surface =>
   lying(64, 96, "steel", (floor) => {
     for (const [grow, level] of [

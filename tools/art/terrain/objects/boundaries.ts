@@ -64,7 +64,6 @@ export function stoneArch(): Surface {
   return result.contact(24, 116, 20, 5).contact(110, 116, 18, 5);
 }
 
-/** An iron gate between two stone posts. */
 export function ironGate(): Surface {
   const result = new Surface(128, 96);
   for (const x of [6, 100]) {

@@ -42,7 +42,6 @@ export function mendingStand(paint: Paint): Surface {
   return result.blit(cover, 0, 0).floorShadow(8, 58, 84, 5);
 }
 
-/** An unused desk covered with cloth. */
 export function coveredDesk(desk: Surface): Surface {
   const cover = new Surface(96, 64);
   awning(cover, "ember", "cream");
@@ -61,7 +60,6 @@ function lightString(thing: Surface, foot: number): void {
   }
 }
 
-/** A fallen girder with decorations. */
 export function decoratedGirder(girder: Surface): Surface {
   const result = new Surface(96, 64).blit(girder.crop(0, 32, 96, 32), 0, 32);
   lightString(result, 18);

@@ -55,7 +55,6 @@ export const masonryFrame =
 const handle = (door: Surface, { x, y, width }: Opening) =>
   door.stamp(x + width - 7, y + 28, ["54", "43", "32"], "steel");
 
-/** A painted door with panels. */
 export const paintedLeaf =
   (paint: Paint): DrawLeaf =>
   (door, opening) => {
@@ -94,7 +93,6 @@ export const glassLeaves =
     door.rect(x + 5, y + 10, 10, 6, sign, (_, j) => (j === 0 ? 5 : 4)).rect(x + 7, y + 12, 6, 2, "bone", 6);
   };
 
-/** A steel door with a push bar and a small window. */
 export const pushBarLeaf =
   (paint: Paint, sign: Paint): DrawLeaf =>
   (door, { x, y, width, height }) => {

@@ -75,7 +75,7 @@ export const kitchenCounter = (paint: Paint) =>
       .rect(78, 20, 6, 2, "steel", 5);
   });
 
-/** A hob, jars and a loaf, above drawers. */
+/** A stovetop, jars and a loaf, above drawers. */
 export const kitchenWorktop = () =>
   counter({ top: "slab", front: "cream", doors: 4 }, (things) => {
     for (const [x, ramp] of [
@@ -91,7 +91,6 @@ export const kitchenWorktop = () =>
       .rect(73, 12, 8, 9, "night", 1);
   });
 
-/** A tall fridge with notes on its door. */
 export function fridge(paint: Paint): Surface {
   const result = new Surface(64, 96);
   box(result, 9, 8, 46, 8, 75, paint);
@@ -113,7 +112,6 @@ export function fridge(paint: Paint): Surface {
   return result.floorShadow(11, 90, 46, 4, 2);
 }
 
-/** A plant with large leaves in a pot. */
 export function housePlant(paint: Paint, pot: Paint): Surface {
   const result = new Surface(64, 64);
   drum(result, 32, 44, 11, 12, 4, pot, 1);
@@ -154,7 +152,6 @@ export function housePlant(paint: Paint, pot: Paint): Surface {
   return result.contact(35, 59, 16, 4);
 }
 
-/** A television on a low board, with a game console. */
 export function television(paint: Paint): Surface {
   const result = new Surface(64, 64);
   box(result, 4, 42, 56, 6, 11, "oak");
@@ -177,7 +174,6 @@ export function television(paint: Paint): Surface {
   return result.contact(34, 60, 29, 2);
 }
 
-/** An oven whose window glows. */
 export function oven(): Surface {
   const result = new Surface(64, 64);
   box(result, 7, 14, 50, 14, 31, "steel");

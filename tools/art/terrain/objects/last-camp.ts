@@ -100,7 +100,6 @@ export const dripShelter = (paint: Paint): Surface =>
     floor.outline();
   });
 
-/** A wide wooden bridge over water, with stones at both ends. */
 export const footbridge = (paint: Paint): Surface =>
   lying(128, 96, (floor) => {
     for (const x of [8, 119])
@@ -120,7 +119,6 @@ export const footbridge = (paint: Paint): Surface =>
     for (const x of [9, 118]) for (let row = 0; row < 6; row++) floor.put(x, 8 + row * 9, "steel", 6);
   });
 
-/** A broken barricade of boxes, doors and wire. */
 export const brokenBarricade = (paint: Paint): Surface =>
   lying(64, 64, (floor) => {
     for (const [plank, ramp] of [

@@ -89,7 +89,6 @@ export function reactor(paint: Paint): Surface {
   return result.contact(35, 88, 28, 5);
 }
 
-/** Boxes under a net on a pallet. */
 export function loadedPallet(paint: Paint): Surface {
   const result = new Surface(64, 64);
   result.rect(3, 54, 58, 4, "wood", (_, j) => [6, 4, 2, 1][j]);
@@ -192,7 +191,6 @@ export function debris(paint: Paint): Surface {
   return result.contact(33, 54, 29, 8);
 }
 
-/** A fallen, bent girder. */
 export function fallenStrut(paint: Paint): Surface {
   const result = new Surface(96, 64);
   const bend = (x: number) => Math.round(46 - x * 0.42 + Math.max(0, x - 56) * 0.5);
@@ -209,7 +207,6 @@ export function fallenStrut(paint: Paint): Surface {
   return result.contact(50, 55, 42, 6);
 }
 
-/** A rotating emergency light. */
 export function emergencyLight(paint: Paint): Surface {
   const result = new Surface(32, 64);
   result
@@ -229,7 +226,6 @@ export function emergencyLight(paint: Paint): Surface {
   return result.contact(18, 59, 11, 3);
 }
 
-/** A broken crate with its contents on the floor. */
 export function splitCrate(paint: Paint): Surface {
   const result = cargoCrate(paint, "rust", "bone");
   result.poly(corners("12,34 20,30 26,38 34,31 44,38 42,50 34,56 16,55 9,46"), "night", 0);

@@ -50,7 +50,6 @@ export function tallgrass(seed: number): Surface {
   return result;
 }
 
-/** Lily pads with a flower. */
 export function lily(): Surface {
   const result = new Surface(32, 32);
   for (const [x, y, radius] of [

@@ -109,7 +109,6 @@ export function rack(
   return result.outline().floorShadow(4, 90, 58, 5, 2);
 }
 
-/** A closed cabinet with doors or drawers. */
 export function cabinet(paint: Paint, rows: number, columns = 1, top = 12): Surface {
   const result = new Surface(64, 96);
   box(result, 7, top, 50, 9, 82 - top, paint);

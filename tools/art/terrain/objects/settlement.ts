@@ -130,8 +130,7 @@ export function watchpost(paint: Paint): Surface {
 }
 
 /**
- * Sheets of paper on a pallet. The board fills the upper cells, so that it can also hang on a wall without the
- * pallet.
+ * A notice board made from a pallet. It fills the upper cells, so that it can also hang on a wall without its posts.
  */
 export function noticePallet(paint: Paint): Surface {
   const result = new Surface(64, 64);

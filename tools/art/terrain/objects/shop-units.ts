@@ -50,7 +50,6 @@ function unit({ paint, back, trade, writing }: Unit, goods: (room: Surface) => v
 const shelf = (room: Surface, x: number, y: number, width: number) =>
   room.rect(x, y, width, 2, "wood", (_, j) => 6 - j * 4);
 
-/** Coats on a rail, and one on a mannequin. */
 export const clothesShop = () =>
   unit(
     {
@@ -77,7 +76,6 @@ export const clothesShop = () =>
     },
   );
 
-/** A sweet shop with jars. */
 export const sweetShop = () =>
   unit(
     {
@@ -102,7 +100,6 @@ export const sweetShop = () =>
     },
   );
 
-/** A toy shop with balls, bricks and a bear. */
 export const toyShop = () =>
   unit(
     {
@@ -139,7 +136,6 @@ export const toyShop = () =>
     },
   );
 
-/** A shoe shop with single shoes on glass shelves. */
 export const shoeShop = () =>
   unit(
     {

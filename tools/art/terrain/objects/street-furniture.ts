@@ -59,7 +59,6 @@ export function litterBin(paint: Paint): Surface {
   return result.outline().contact(18, 58, 14, 4);
 }
 
-/** A slim mast with a lamp on a short arm. */
 export function streetLight(paint: Paint): Surface {
   const result = new Surface(32, 96);
   result
@@ -71,7 +70,6 @@ export function streetLight(paint: Paint): Surface {
   return result.outline({ lit: 1 }).contact(18, 91, 9, 3);
 }
 
-/** A pole with street names. */
 export function streetSign(paint: Paint): Surface {
   const result = new Surface(64, 64);
   result.rect(30, 6, 4, 54, "steel", (i) => [6, 4, 3, 1][i]);
@@ -147,7 +145,6 @@ export function chainLinkFence(paint: Paint): Surface {
   return result.floorShadow(2, 57, 30, 4).floorShadow(64, 57, 32, 4);
 }
 
-/** A large steel bin with lids. */
 export function dumpster(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const x of [10, 48]) result.ball(x, 57, 4, 4, "night", (a, b) => (a + b < 0 ? 3 : 1));
@@ -228,7 +225,6 @@ export function carParkPillar(paint: Paint): Surface {
   return result.contact(18, 90, 15, 4);
 }
 
-/** Two floodlights on a low frame. */
 export function floodlights(paint: Paint): Surface {
   const result = new Surface(64, 32);
   result.rect(8, 22, 48, 3, "steel", (_, j) => 5 - j * 2);

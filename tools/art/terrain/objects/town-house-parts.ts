@@ -120,7 +120,7 @@ export function streetDoor(house: Surface, { paint, isGlazed = true }: ShopDoorO
   house.rect(x - 4, HEIGHT - 3, width + 8, 3, "pave", (_, j) => [6, 4, 1][j]);
 }
 
-/** A shop window on a panelled base. The positions of `goods` are relative to its top left corner. */
+/** A shop window on a paneled base. The positions of `goods` are relative to its top left corner. */
 export function display(house: Surface, frame: Paint, goods: (goods: Surface) => void): void {
   const { x, y, width, height } = DISPLAY;
   house.rect(x - 2, y - 3, width + 4, HEIGHT - y + 3, frame, (i, j) =>

@@ -62,7 +62,6 @@ const CINEMA_LINES = [
   ],
 ] as const;
 
-/** A bakery with loaves and cakes in its window. */
 export const bakery = (paint: Paint, wall: Paint) =>
   house(bricks(wall), (front) => {
     ledge(front, 0, 7, "pave");
@@ -174,7 +173,6 @@ export const officeBlock = () =>
     pavementEdge(front);
   });
 
-/** A closed shop: shutters with posters, and an emergency door. */
 export const closedShop = (paint: Paint, wall: Paint) =>
   house(bricks(wall), (front) => {
     ledge(front, 2, 5, "slab");
@@ -189,7 +187,6 @@ export const closedShop = (paint: Paint, wall: Paint) =>
     pavementEdge(front);
   });
 
-/** A second-hand bookshop with a crooked gable. */
 export const bookshop = () =>
   house(render("straw"), (front) => {
     gable(front, 20, "wood");
@@ -244,7 +241,6 @@ export const cafe = () =>
     streetDoor(front, { paint: "rose" });
   });
 
-/** A bank with columns, a clock and a closed shutter. */
 export const bank = () =>
   house(concrete("ground #c3b798"), (front) => {
     const stone = "ground #c3b798";

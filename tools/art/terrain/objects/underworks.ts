@@ -36,7 +36,6 @@ export function glowCaps(paint: Paint): Surface {
   return result.contact(34, 58, 28, 5);
 }
 
-/** A rusty cage with a slightly open door. */
 export function rustedCage(paint: Paint): Surface {
   const result = new Surface(64, 64);
   result
@@ -49,7 +48,6 @@ export function rustedCage(paint: Paint): Surface {
   return result.outline().contact(34, 57, 28, 4);
 }
 
-/** One tall stalagmite and two small ones. */
 export function stalagmite(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const [x, foot, half, height] of [
@@ -101,7 +99,6 @@ export function sumpPipe(paint: Paint): Surface {
   return result.blit(wheel.outline(), 0, 0);
 }
 
-/** A lantern on a hook. */
 export function hungLantern(paint: Paint): Surface {
   const result = new Surface(32, 64);
   result

@@ -105,7 +105,6 @@ export function oakDoor(paint: Paint): Surface {
   return result.outline();
 }
 
-/** The village's well with a paved ring and a spare bucket. */
 export function villageWell(paint: Paint): Surface {
   const result = new Surface(96, 96);
   result.ball(48, 76, 45, 18, paint, (a, b) => {
@@ -124,7 +123,6 @@ export function villageWell(paint: Paint): Surface {
   return result.blit(bucket.outline().contact(82, 84, 8, 3), 0, 0).blit(flowers(3, "violet"), 0, 66);
 }
 
-/** A long table with a meal on it. */
 export function tableWithMeal(paint: Paint): Surface {
   const result = new Surface(96, 64).blit(table(96, paint), 0, 8);
   for (const [x, y] of corners("18,28 66,30")) {
@@ -140,7 +138,6 @@ export function tableWithMeal(paint: Paint): Surface {
   return result.blit(candle(), 32, 2);
 }
 
-/** A low chest with iron bands, closed. */
 export function lowChest(paint: Paint): Surface {
   const result = new Surface(64, 32);
   result.rect(8, 3, 48, 11, paint, (i, j) =>
@@ -154,7 +151,6 @@ export function lowChest(paint: Paint): Surface {
   return result.outline().contact(34, 27, 27, 4);
 }
 
-/** A small shrine on a post, with a lit candle. */
 export function waysideShrine(paint: Paint): Surface {
   const result = new Surface(64, 96);
   box(result, 10, 76, 44, 6, 10, paint);
@@ -206,7 +202,6 @@ export function spikeTrap(paint: Paint): Surface {
   return result;
 }
 
-/** Two crates, one of them open and full of apples. */
 export function crates(paint: Paint): Surface {
   const result = new Surface(64, 64).blit(crate(paint), 30, 10).blit(crate(paint), 3, 14);
   result.rect(8, 30, 22, 7, "night", 1);
@@ -216,7 +211,7 @@ export function crates(paint: Paint): Surface {
   return result;
 }
 
-/** A heavy bench with a vice, tongs and an unfinished blade. */
+/** A heavy bench with a vise, tongs and an unfinished blade. */
 export function smithBench(): Surface {
   const result = new Surface(96, 64);
   box(result, 3, 14, 90, 20, 12, "oak", { boards: 22, base: 4 });

@@ -22,7 +22,6 @@ export function officeChair(paint: Paint): Surface {
   return result.outline().contact(18, 59, 13, 3);
 }
 
-/** A desk with a screen; the chair beside it is pushed back. */
 export function officeDesk(paint: Paint): Surface {
   const result = new Surface(96, 64).blit(officeChair("blue"), 0, 0);
   const desk = counter({ top: paint, front: "steel", width: 62 }, (things) => {
@@ -51,7 +50,6 @@ export function waterCooler(paint: Paint): Surface {
   return result.outline().contact(18, 59, 13, 3);
 }
 
-/** Servers with blinking lights, one above the other. */
 export function serverRack(paint: Paint): Surface {
   const result = new Surface(32, 96);
   box(result, 2, 6, 28, 7, 78, paint);
@@ -66,7 +64,6 @@ export function serverRack(paint: Paint): Surface {
   return result.outline().contact(18, 91, 15, 3);
 }
 
-/** A whiteboard with a plan. */
 export function whiteboard(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const x of [9, 52]) result.rect(x, 10, 3, 50, "steel", (i) => 5 - i * 2);
@@ -110,7 +107,6 @@ export const checkout = (paint: Paint) =>
       .rect(86, 3, 2, 5, "night", 1);
   });
 
-/** A chest freezer under sliding glass. */
 export function chestFreezer(paint: Paint): Surface {
   const result = new Surface(64, 64);
   box(result, 3, 14, 58, 19, 26, paint);

@@ -60,7 +60,6 @@ export function carWreck(paint: Paint, isBurnt = false): Surface {
   wheel(result, 99, false, isBurnt);
   result.line(2, 74, 15, 79, "steel", 4, 3).rect(120, 63, 4, 5, "night", 1);
   result.outline();
-  // The open hood.
   const hood = new Surface(128, 96);
   hood.poly(corners("98,52 106,24 127,29 121,54"), paint, (x, y) =>
     y < 28 ? 5 : x < 102 + (54 - y) / 4 ? 4 : 2,
@@ -73,7 +72,6 @@ export function carWreck(paint: Paint, isBurnt = false): Surface {
   return result.contact(66, 84, 60, 7);
 }
 
-/** A barricade of boards, tires and sharpened rails. */
 export function scrapBarricade(paint: Paint): Surface {
   const result = new Surface(96, 64);
   for (const [x, lean] of [
@@ -134,7 +132,6 @@ export function roadMarker(paint: Paint): Surface {
   return result.contact(34, 59, 12, 3);
 }
 
-/** A column without its upper half. Iron rods are visible in the break. */
 export function brokenColumn(paint: Paint): Surface {
   const result = new Surface(32, 96);
   drum(result, 16, 40, 10, 42, 3, paint);

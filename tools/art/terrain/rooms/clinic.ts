@@ -52,7 +52,6 @@ export function chart(): Surface {
   return onWall(result);
 }
 
-/** A folding screen of linen. */
 export function foldingScreen(): Surface {
   const result = canvas(2);
   for (const [x, top, foot, shade] of [
@@ -71,7 +70,6 @@ export function foldingScreen(): Surface {
   return result.floorShadow(6, 88, 55, 6, 2);
 }
 
-/** Bundles of herbs hung up to dry. */
 export function dryingHerbs(): Surface {
   const result = canvas(2);
   result.rect(2, 38, 60, 3, "wood", (_, j) => [6, 4, 2][j]);

@@ -24,7 +24,7 @@ export function watchBook(): Surface {
     .contact(18, 88, 12, 3);
 }
 
-/** A shelf with blankets and supplies for the relief. */
+/** A shelf with blankets and supplies for the next watch. */
 export function reliefShelf(): Surface {
   const result = canvas(3);
   for (const x of [3, 87]) result.rect(x, 24, 6, 65, "wood", (i) => [6, 5, 4, 3, 2, 1][i]);
@@ -51,7 +51,6 @@ export function reliefShelf(): Surface {
   return result.outline().floorShadow(6, 89, 88, 5, 2);
 }
 
-/** Two rings in the wall, each with a chain. */
 export function wallChains(): Surface {
   const result = canvas(1);
   for (const [x, length] of [

@@ -33,7 +33,7 @@ export function planningBoard(): Surface {
 }
 
 /** An oak tablet with the founders' names and candles. */
-export function honourTablet(): Surface {
+export function honorTablet(): Surface {
   const result = canvas(3);
   box(result, 6, 64, 84, 9, 17, "oak", { base: 4 });
   result.rect(12, 26, 72, 40, "oak", (i, j) => (i < 3 || j < 3 ? 6 : i > 68 || j > 36 ? 1 : 4));
@@ -67,7 +67,6 @@ export function bench(): Surface {
   return result.outline().floorShadow(8, 86, 84, 6, 2);
 }
 
-/** A desk for the speaker, with a bell. */
 export function lectern(): Surface {
   const result = canvas(1);
   result.rect(9, 58, 14, 28, "oak", (i, j) => (i === 0 || j === 0 ? 6 : i > 11 ? 2 : 4));

@@ -6,7 +6,6 @@ import { canvas, onWall } from "./canvas";
 
 /** Furniture of Tobble's untidy home. */
 
-/** A small window in the evening light. */
 export function window(): Surface {
   const result = canvas(1);
   result.rect(3, 38, 26, 34, "wood", (i, j) => (i === 0 || j === 0 ? 5 : i === 25 || j === 33 ? 1 : 3));
@@ -17,7 +16,6 @@ export function window(): Surface {
   return onWall(result);
 }
 
-/** Two boards with plates, mugs and an empty jar. */
 export function wallShelf(): Surface {
   const result = canvas(2);
   for (const y of [50, 70]) result.rect(4, y, 56, 4, "wood", (_, j) => [6, 4, 3, 1][j]);
@@ -37,7 +35,6 @@ export function wallShelf(): Surface {
   return onWall(result);
 }
 
-/** Hooks with a coat and a scarf. */
 export function coatHooks(): Surface {
   const result = canvas(2);
   result.rect(4, 40, 56, 6, "wood", (i, j) => (j === 0 ? 6 : j === 5 ? 1 : i > 50 ? 3 : 4));
@@ -94,7 +91,6 @@ export function stove(): Surface {
   return result.blit(pot, 0, 0).floorShadow(9, 89, 50, 5, 2);
 }
 
-/** Tobble's armchair with a blanket and a cup. */
 export function armchair(): Surface {
   const result = canvas(2);
   result.rect(12, 36, 40, 32, "red", (i, j) =>
@@ -150,7 +146,6 @@ export function supperTable(): Surface {
   return result.blit(table, 0, 0).floorShadow(9, 86, 82, 7, 2);
 }
 
-/** A pile of pamphlets, one of them open. */
 export function pamphletTable(): Surface {
   const result = canvas(1);
   for (const x of [4, 23]) result.rect(x, 68, 5, 21, "oak", (i) => 6 - i);

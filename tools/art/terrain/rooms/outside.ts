@@ -49,7 +49,6 @@ export function spikedLogs(): Surface {
   return result.floorShadow(30, 70, 30, 6, 2);
 }
 
-/** Hidden supplies under a cloth and branches. */
 export function supplyCache(): Surface {
   const result = canvas(3);
   result.blit(crate(), 4, 44).blit(crate("rust"), 60, 46);

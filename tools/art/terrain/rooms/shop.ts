@@ -94,7 +94,6 @@ export function rationTable(): Surface {
   return result.floorShadow(8, 87, 86, 6, 2);
 }
 
-/** Three boxes with vegetables. */
 export function produceBins(): Surface {
   const result = canvas(3);
   box(result, 3, 66, 90, 4, 19, "wood", { boards: 30 });

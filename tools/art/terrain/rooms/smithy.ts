@@ -49,7 +49,7 @@ export function coalHeap(): Surface {
   return result.contact(36, 88, 30, 4);
 }
 
-/** A vice, a half-made sword, and a sheet with verses. */
+/** A vise, a half-made sword, and a sheet with verses. */
 export const workBench = (): Surface =>
   canvas(3).blit(
     counter({ top: "wood", front: "oak" }, (things) => {
@@ -68,8 +68,7 @@ export const workBench = (): Surface =>
     32,
   );
 
-/** A stand with a vest and a helmet. */
-export function armourStand(): Surface {
+export function armorStand(): Surface {
   const result = canvas(1);
   result.rect(14, 40, 4, 47, "wood", (i) => 5 - i).rect(7, 85, 18, 4, "wood", (_, j) => [6, 4, 3, 1][j]);
   result.poly(corners("5,54 11,50 21,50 27,54 25,60 24,74 8,74 7,60"), "steel", (x, y) =>

@@ -35,7 +35,6 @@ function standingTorch(): Surface {
   return result.stamp(13, 6, [".55.", "5665", "5665"], "fire").contact(17, 29, 8, 2);
 }
 
-/** A lantern on the ground. */
 function lantern(glass: Paint): Surface {
   const result = cell();
   result.ball(16, 9, 6, 6, "steel", (a, b) => (Math.hypot(a, b) > 0.75 && b < 0.2 ? 4 : null));
@@ -48,7 +47,6 @@ function lantern(glass: Paint): Surface {
   return result.outline().contact(17, 27, 10, 3);
 }
 
-/** A round lamp of red paper. */
 function paperLantern(): Surface {
   const result = cell();
   post(result, 5, 1, 28, 3);

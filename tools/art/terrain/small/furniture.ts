@@ -68,7 +68,6 @@ const meetingTable = () => {
   return result.blit(board, 0, 0);
 };
 
-/** A desk with drawers on both sides, and papers on top. */
 function desk(): Surface {
   const result = cell();
   box(result, 1, 10, 30, 8, 11, "wood", { base: 3 });
@@ -86,7 +85,6 @@ function desk(): Surface {
   return result.floorShadow(2, 29, 29, 3, 1);
 }
 
-/** A shop counter with scales. */
 function counter(): Surface {
   const result = cell();
   box(result, 0, 11, 32, 7, 12, "oak", { base: 4 });

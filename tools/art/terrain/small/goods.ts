@@ -62,7 +62,6 @@ function sacks(): Surface {
   return result.outline().contact(17, 28, 14, 3);
 }
 
-/** A bin full of grain with a scoop in it. */
 function grainBin(): Surface {
   const result = cell();
   sack(result, 25, 20);
@@ -271,7 +270,6 @@ function refugeStores(): Surface {
   return result.outline().floorShadow(4, 28, 27, 3, 1);
 }
 
-/** Crates under a green net. */
 function hiddenCache(): Surface {
   const result = cell();
   chestOf(result, 4, 9, 24, 13);

@@ -30,7 +30,6 @@ const boards =
   (number) =>
     cut(planks(ramp, number));
 
-/** Plowed earth. */
 const furrows = () =>
   cell().rect(0, 0, TILE, TILE, "clay", (i, j) => {
     const clod = (i * 7 + Math.floor(j / 8) * 5) % 11 < 2;

@@ -84,7 +84,6 @@ function openDoor(): Surface {
   return result.rect(9, 19, 1, 2, "gold", 5);
 }
 
-/** A plain door of boards in a wooden frame. */
 function boardDoor(ramp: Paint, bands: Paint): Surface {
   const result = cell();
   face(result, 2, 0, 28, TILE, ramp, 2);
@@ -117,7 +116,6 @@ function mausoleumDoor(): Surface {
   return result.stamp(14, 16, ["4554", "5..4", "4..3", ".33."], "gold");
 }
 
-/** Iron bars lowered from above. */
 function portcullis(): Surface {
   const result = cell();
   for (let x = 2; x < 30; x += 6) {
