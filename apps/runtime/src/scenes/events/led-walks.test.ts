@@ -1,4 +1,5 @@
-import type { MoveRouteStep } from "@halvane/shared/model/event-values";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { MoveRouteStep, MoveTarget } from "@halvane/shared/model/event-values";
 import { expect, it } from "vitest";
 import type { EntitySprite } from "../../core/game-world";
 import { startField } from "../../fixtures/event-field";
@@ -47,4 +48,32 @@ it.each<[name: string, playerX: number, skipIfBlocked: boolean, end: number]>([
   expect(shown.filter((clip) => clip.startsWith("walk"))).toEqual(["walk east"]);
   expect(shown.at(-1)).toBe("idle south");
   expect(Math.floor(object.x / map!.tileWidth)).toBe(end);
+});
+
+it.each<[name: string, target: MoveTarget]>([
+  ["a person", { kind: "event", eventId: "event-middle" }],
+  ["the hero", { kind: "player" }],
+])("%s led by several commands in a row walks without a stop", async (_name, target) => {
+  const { scene, debug, play } = await startField({ x: 5, y: 12, spriteAssetId: "asset-sprite-guard" });
+  const { world, map } = scene;
+  debug.transfer(map!.id, 5, 10);
+  await play(1);
+  const step: EventCommand = {
+    type: "setMoveRoute",
+    target,
+    steps: [EAST],
+    repeat: false,
+    skipIfBlocked: true,
+    waitForCompletion: true,
+  };
+  const object = (target.kind === "player" ? world.player : world.eventVisuals[0]!.object) as EntitySprite;
+  const shown: string[] = [];
+  void debug.runCommands([step, step, step, step]);
+  for (let frame = 0; frame < 3 * SECOND; frame += 1) {
+    await play(1);
+    const { action } = world.animations!.currentClipFrame(object)!.clip;
+    if (shown.at(-1) !== action) shown.push(action);
+  }
+  expect(shown).toEqual(["walk", "idle"]);
+  expect(object.x / map!.tileWidth).toBeCloseTo(9.5);
 });

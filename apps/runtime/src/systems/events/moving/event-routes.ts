@@ -38,7 +38,6 @@ type RouteCallbacks = Pick<
 
 const PLAYER_KEY = "player";
 const PIXELS_PER_SECOND = 90;
-const MOVEMENT_CHECK_MS = 50;
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
 
 /** Moves the player and events along the move routes that commands give them. */
@@ -90,10 +89,15 @@ export class EventRoutes {
   start(target: NamedMover, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
     const mover = this.resolveMover(target);
     if (!mover) return;
-    this.#world.moveRoutes.set(mover.key, {
+    const { random, currentMap } = this.#callbacks;
+    const entry = {
       route: new MoveRoute(steps, options),
       target: this.moveTargetFor(mover.object, mover.visual),
-    });
+    };
+    // Starts a first move at once, so that it continues the walk of a previous route.
+    if (steps[0]?.type === "move")
+      entry.route.update(entry.target, 0, this.#world.player ?? NOWHERE, currentMap().tileWidth, random);
+    this.#world.moveRoutes.set(mover.key, entry);
   }
 
   /** Moves the player or an event to a tile at once, even if it is occupied. */
@@ -107,7 +111,8 @@ export class EventRoutes {
   /** The routes in progress for a save, by "player" or event id. */
   get onTheirWay(): Record<string, SavedRoute> {
     const { tileWidth } = this.#callbacks.currentMap();
-    const entries = [...this.#world.moveRoutes].map(([key, { route, target }]) => {
+    const unfinished = [...this.#world.moveRoutes].filter(([, { route }]) => !route.finished);
+    const entries = unfinished.map(([key, { route, target }]) => {
       const { steps, options, progress } = route;
       const { speed, walking, through } = target;
       const left = progress.left / tileWidth;
@@ -139,21 +144,39 @@ export class EventRoutes {
       if (ownedByBattle(world, key)) continue;
       const visual = key === PLAYER_KEY ? undefined : this.#visualOf(key);
       const object = key === PLAYER_KEY ? world.player : visual?.object;
-      if (object) this.#advance(entry, object, visual, deltaMs, player, this.#map);
-      if (!object || entry.route.finished) world.moveRoutes.delete(key);
+      const isWalking = object && this.#advance(entry, object, visual, deltaMs, player, this.#map);
+      if (object && !entry.route.finished) continue;
+      if (isWalking) this.#stopSoon(key, entry, object, visual);
+      else world.moveRoutes.delete(key);
     }
+  }
+
+  /** Ends a walk in the next frame. Until then, another route can continue it. */
+  #stopSoon(
+    key: string,
+    entry: MoveRouteEntry,
+    object: EventObject,
+    visual: RuntimeEventVisual | undefined,
+  ): void {
+    const walk = isSprite(object) && object.anims.currentAnim;
+    this.#scene.time.delayedCall(0, () => {
+      if (this.#world.moveRoutes.get(key) !== entry) return;
+      this.#world.moveRoutes.delete(key);
+      // A command may have started another animation.
+      if (isSprite(object) && object.anims.currentAnim === walk)
+        this.#show(object, visual, entry.target.direction, false);
+    });
   }
 
   /** Resolves when all routes have ended, except repeating ones, which never end. */
   async waitForMovement(): Promise<void> {
     while (this.#anyRouteEnds()) {
-      await new Promise<void>((resolve) => this.#scene.time.delayedCall(MOVEMENT_CHECK_MS, resolve));
+      await new Promise<void>((resolve) => this.#scene.time.delayedCall(0, resolve));
     }
   }
 
   #anyRouteEnds(): boolean {
-    for (const { route } of this.#world.moveRoutes.values()) if (!route.options.repeat) return true;
-    return false;
+    return [...this.#world.moveRoutes.values()].some(({ route }) => !route.options.repeat && !route.finished);
   }
 
   #visualOf(eventId: string): RuntimeEventVisual | undefined {
@@ -161,6 +184,7 @@ export class EventRoutes {
     return undefined;
   }
 
+  /** Returns whether the mover is shown walking. */
   #advance(
     entry: MoveRouteEntry,
     object: EventObject,
@@ -168,7 +192,7 @@ export class EventRoutes {
     deltaMs: number,
     player: Readonly<Point>,
     map: GameMap,
-  ): void {
+  ): boolean {
     const { route, target } = entry;
     target.x = object.x;
     target.y = object.y;
@@ -196,7 +220,9 @@ export class EventRoutes {
     if (visual) visual.direction = target.direction;
     else this.#world.playerDirection = target.direction;
     if (effect.kind === "move") syncBodyPosition(object);
-    this.#show(object, visual, target.direction, effect.kind === "move" && target.walking && route.isMoving);
+    const isWalking = effect.kind === "move" && target.walking;
+    this.#show(object, visual, target.direction, isWalking);
+    return isWalking;
   }
 
   /** Moves an object at once. The player's companions move along, so that they don't have to run across the map. */

@@ -59,8 +59,8 @@ const NOTHING: RouteEffect = { kind: "none" };
 const ARRIVED_PIXELS = 0.001;
 const COMPASS = VisualDirectionSchema.options;
 const CARDINALS: readonly CardinalDirection[] = ["north", "east", "south", "west"];
-/** Steps that interrupt a walk. */
-const STOPS: readonly MoveRouteStep["type"][] = ["wait", "frequency", "jump", "graphic"];
+/** Steps that don't interrupt a walk. */
+const INSTANT: readonly MoveRouteStep["type"][] = ["turn", "speed", "walking", "through", "opacity"];
 /** In eighths of a full turn, clockwise. */
 const TURNS: Readonly<Partial<Record<Turn, number>>> = { right: 2, around: 4, left: 6 };
 
@@ -150,11 +150,6 @@ export class MoveRoute {
     return this.#finished;
   }
 
-  /** False as soon as the mover arrives, unless the next move has already started. */
-  get isMoving(): boolean {
-    return this.#pixelsLeft > 0;
-  }
-
   /** The remaining distance of the current step, in pixels. */
   get ahead(): Point {
     return { x: this.#directionX * this.#pixelsLeft, y: this.#directionY * this.#pixelsLeft };
@@ -222,9 +217,9 @@ export class MoveRoute {
   /** Starts the next move in the frame in which the last one ends, even after a turn or a change of speed. */
   #walkOn(target: RouteTarget, player: Readonly<Point>, tileSize: number, random: () => number): void {
     for (let count = 0; this.#pixelsLeft === 0 && count < this.steps.length; count += 1) {
-      const step = this.steps[this.#index];
-      if (!step || STOPS.includes(step.type)) return;
-      this.#start(step, target, player, tileSize, random);
+      const ahead = [...this.steps.slice(this.#index), ...(this.options.repeat ? this.steps : [])];
+      if (ahead.find(({ type }) => !INSTANT.includes(type))?.type !== "move") return;
+      this.#start(ahead[0]!, target, player, tileSize, random);
     }
   }
 
