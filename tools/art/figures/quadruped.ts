@@ -19,7 +19,6 @@ export interface BeastSkeleton {
   readonly body: Frame;
   readonly head: Frame;
   readonly root: Frame;
-  /** Hip and paw of each leg. */
   readonly legs: readonly { readonly id: string; readonly hip: Vector; readonly paw: Vector }[];
 }
 

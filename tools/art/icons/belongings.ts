@@ -214,7 +214,7 @@ export function glassBone(light: Paint): Surface {
   return glint(glint(icon, 24, 5), 6, 19);
 }
 
-/** A canvas bag with a steel frame and a visible spanner. */
+/** A canvas bag with a steel frame, and a wrench that sticks out. */
 export function toolBag(cloth: Paint): Surface {
   const icon = newIcon();
   icon
@@ -288,7 +288,6 @@ export function stormLantern(metal: Paint): Surface {
   return icon.line(9, 19, 23, 19, metal, 2);
 }
 
-/** A lamp on a head strap. */
 export function headlamp(strap: Paint, light: Paint): Surface {
   const icon = newIcon();
   icon.ball(16, 13, 14, 9, strap, (a, b) => (Math.hypot(a, b) < 0.66 ? null : a + b < 0 ? 5 : 2)).outline();

@@ -3,8 +3,6 @@ import type { Surface } from "../terrain/surface";
 import { blade } from "./arms";
 import { barStroke, bladeStroke, diagonal, newIcon, wound } from "./brushes";
 
-/** Knives and other single-edged blades. */
-
 export function kitchenKnife(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(

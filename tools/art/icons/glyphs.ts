@@ -185,7 +185,6 @@ const bubble: Glyph = (plate) => {
   plate.rect(10, 10, 4, 2, "cyan", 6).rect(9, 12, 2, 3, "cyan", 6);
 };
 
-/** Two lungs on a windpipe. */
 const lungs: Glyph = (plate) => {
   plate
     .rect(15, 6, 2, 7, "bone", (i) => (i ? 4 : 6))

@@ -3,8 +3,6 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { glint, newIcon } from "./brushes";
 
-/** Rings, and things worn around the neck. */
-
 /** A shiny ring. With `rough`, it is made of wire. */
 export function band(
   metal: Paint,

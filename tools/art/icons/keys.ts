@@ -24,7 +24,6 @@ export function flatKey(metal: Paint, fob: Paint): Surface {
   return icon.line(25, 8, 27, 14, "steel", 5);
 }
 
-/** A car key with its buttons. */
 export function carKey(paint: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) =>
@@ -87,7 +86,6 @@ export function padlockKey(metal: Paint): Surface {
   return icon.blit(small.outline(), 0, 0);
 }
 
-/** A long, old key whose head is made of the same material. */
 export function oldKey(metal: Paint, head: "skull" | "crown" | "wheel"): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke(metal, 4, 40, 2));

@@ -323,7 +323,6 @@ export function fungus(cap: Paint, stalk: Paint = "bone"): Surface {
   return icon;
 }
 
-/** A sample behind glass. */
 export function sample(glass: Paint, content: (icon: Surface) => void): Surface {
   const icon = newIcon();
   icon.rect(9, 6, 14, 20, "navy", (i, j) => (i < 3 ? 3 : j > 14 ? 1 : 2));

@@ -113,7 +113,6 @@ export function can(paint: Paint, stripe: Paint): Surface {
   return icon.rect(15, 3, 3, 1, "night", 1);
 }
 
-/** A syringe with visible liquid. */
 export function syringe(liquid: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke("steel", 13, 40, 5));
@@ -305,7 +304,7 @@ export function brew(liquid: Paint): Surface {
   return icon;
 }
 
-/** A small glass vial in its holder. */
+/** Three glass vials in a holder. */
 export function vial(liquid: Paint): Surface {
   const icon = newIcon();
   for (const [x, level] of [

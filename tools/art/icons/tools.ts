@@ -123,7 +123,7 @@ export function pole(metal: Paint): Surface {
   return icon.rect(22, 11, 2, 2, "gold", 5);
 }
 
-/** A pole with `head` tied to its end. */
+/** A blade tied to the end of a pole. */
 export function scrapSpear(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(

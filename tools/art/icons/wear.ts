@@ -3,8 +3,6 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { glint, newIcon, orb } from "./brushes";
 
-/** Clothes and jewelry. */
-
 interface Cut {
   cloth: Paint;
   trim: Paint;

@@ -25,7 +25,7 @@ interface Battleground {
   readonly floor: string;
   /** Other grounds on the floor. */
   readonly patches?: readonly (readonly [material: string, x: number, y: number, rx: number, ry: number])[];
-  /** Positions of scenery: left edges and base. */
+  /** Left edge and base of each object, by the id of its scenery. */
   readonly things: Readonly<Record<string, readonly (readonly [x: number, foot: number])[]>>;
   readonly lights?: readonly Light[];
 }

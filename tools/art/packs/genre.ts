@@ -1,6 +1,8 @@
 import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
 
-/** The style of all shapes: forged and carved, painted and cast, patched from scrap, or plated like a hull. */
+/**
+ * The styles of the packs' drawings: forged and carved, painted and cast, patched from scrap, or plated like a hull.
+ */
 const GENRES = ["fantasy", "modern", "post-apocalyptic", "sci-fi"] as const;
 export type Genre = (typeof GENRES)[number];
 

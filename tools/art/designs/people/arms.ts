@@ -142,7 +142,7 @@ const gun = (weapon: Garment): Arms => ({ attack: shoot, weapon });
 
 const CARRIED = spear({ length: 11, back: 9 });
 const LEVELLED = spear({ length: 10, back: 7 });
-/** Hides the rear half of a levelled spear, which wouldn't fit into the frame. */
+/** Hides the rear half of a lowered spear, which wouldn't fit into the frame. */
 const halfHeld: Garment = (figure) => (figure.pose.blade[1] > 0.9 ? CARRIED : LEVELLED)(figure);
 
 const LONG_CUT = handBelow(10, inFourFrames(attacks.swordCut));

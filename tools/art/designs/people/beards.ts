@@ -11,5 +11,4 @@ const moustache: Garment = ({ put, head }) =>
     { group: "beard" },
   );
 
-/** The beards of designed people. */
 export const BEARDS: Readonly<Record<string, Garment>> = { moustache, beard: beard("own-face", 3) };

@@ -52,7 +52,6 @@ const TROUSERS: Readonly<Record<string, Trousers>> = {
   legwraps: { thigh: "own-bottom", shin: "straw" },
 };
 
-/** Height and details of a shoe. */
 interface Shoe {
   readonly shaft: number;
   readonly width?: number;

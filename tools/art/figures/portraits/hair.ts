@@ -262,7 +262,6 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** Tight curls all round. */
   curls: {
     behind: [{ mass: "30,34 24,48 28,62 34,74 46,78 86,78 98,70 104,54 100,36 90,16 66,6 42,14" }],
     front: [

@@ -8,7 +8,6 @@ const CROWNS = {
   pointed: "36,34! 44,18 58,8 72,0 96,2 86,10 90,20 95,34",
 } as const;
 
-/** A hat with a wide brim. */
 export const hat =
   (ramp: RampName, band: RampName, crown: keyof typeof CROWNS): Worn =>
   (card) => {

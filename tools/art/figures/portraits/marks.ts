@@ -10,7 +10,6 @@ const lines =
     for (const stroke of strokes) card.line(places(stroke), skin, tone, 1, ["skin"]);
   };
 
-/** Wrinkles, scars, freckles and other marks on a face. */
 export const MARKS = {
   blush: (card, skin) => {
     for (const stroke of ["42,73 41,75", "44,73 43,75", "74,73 73,75", "76,73 75,75", "78,73 77,75"])

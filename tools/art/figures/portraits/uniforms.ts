@@ -28,7 +28,6 @@ export const shirtFront =
     });
   };
 
-/** A closed stand-up collar. */
 export const standCollar =
   (ramp: RampName): Worn =>
   (card) =>

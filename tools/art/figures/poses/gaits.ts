@@ -11,8 +11,8 @@ interface Step {
 
 interface Gait {
   /**
-   * Distance travelled per loop in pixels. Feet on the ground slide back at the same speed, so that they don't seem
-   * to skate.
+   * Distance traveled per loop in pixels. Feet on the ground slide back at the same speed, so that they don't seem to
+   * skate.
    */
   readonly distance: number;
   /** How far a foot moves forward and back. */
@@ -25,7 +25,7 @@ interface Gait {
   readonly footSpread: number;
   readonly hand: Vector;
   readonly armSwing: number;
-  /** Height of the body between two steps: it sinks onto the leg and is pushed up again. */
+  /** Heights of the body during a step: it sinks onto the leg and is pushed up again. */
   readonly bounce: readonly number[];
 }
 

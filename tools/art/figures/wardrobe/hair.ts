@@ -174,7 +174,6 @@ const STYLES = {
     },
     ...[1, -1].map((side) => locks([rod([side * 1, 8.8, 3.6], [side * 8.4, 3, 0.4], 3.4, 1.6)])),
   ],
-  /** Short hair with tight curls. */
   curls: [
     locks(cap(9.4, 9.1), MASS),
     locks(

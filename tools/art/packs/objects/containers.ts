@@ -222,7 +222,7 @@ interface Cupboard {
   readonly contents: readonly Paint[];
 }
 
-/** A cupboard with two doors that open towards the player. */
+/** A cupboard with two doors that open toward the player. */
 const cupboard =
   ({ width, height, shell, leaf, contents }: Cupboard): DrawObject =>
   (look) => {

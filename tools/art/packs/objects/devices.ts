@@ -4,8 +4,6 @@ import { box } from "../../terrain/objects/shapes";
 import { Surface } from "../../terrain/surface";
 import { type DrawObject, frameOf, type ObjectShape, stageOf, sway } from "./object-look";
 
-/** Interactive devices: altars, screens and levers. */
-
 /** A slab on a pillar, whose signs light up in turn. */
 const runeAltar: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);

@@ -2,8 +2,6 @@ import type { Paint } from "../../drawing/paints";
 import { Surface } from "../../terrain/surface";
 import { type DrawObject, type ObjectShape, stageOf } from "./object-look";
 
-/** Beds, tables and shelves. */
-
 const MATTRESS = { width: 30, length: 40 };
 
 /** A bed seen from its foot. `frame` draws the bed frame, and `blanket` returns the tone of the blanket's pixels. */

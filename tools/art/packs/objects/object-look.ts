@@ -38,5 +38,5 @@ export const stageOf = ({ width, height }: ObjectLook): Stage => ({
 /** The frame of a repeating movement, from 0 to 5. */
 export const frameOf = ({ phase }: ObjectLook) => Math.round(phase * 6) % 6;
 
-/** A sine wave over one movement, from -1 to 1. */
+/** A sine wave with one period per movement, from -1 to 1. */
 export const sway = (phase: number, shift = 0): number => Math.sin((phase + shift) * Math.PI * 2);

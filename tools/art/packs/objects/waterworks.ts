@@ -3,8 +3,6 @@ import { drum } from "../../terrain/objects/shapes";
 import { Surface } from "../../terrain/surface";
 import { type DrawObject, type ObjectShape, stageOf, sway } from "./object-look";
 
-/** Fountains, taps and vents. */
-
 /** Drops that fall into a basin, each at a different time. */
 const fall = (
   thing: Surface,

@@ -144,7 +144,7 @@ const paintShade: DrawBody = (stage) => {
   };
 };
 
-/** A glass ball with an object inside, surrounded by three rings. */
+/** A glass ball surrounded by two rings. */
 const paintOrb: DrawBody = (stage) => {
   const { mass, put, pose } = stage;
   const orb = driftOf(stage, 19, 7);
