@@ -7,8 +7,8 @@ import { TILE } from "../terrain/tile-size";
 import { cutStamps } from "../terrain/tilesets";
 
 /**
- * `npx tsx tools/art/previews/stamps.ts` shows the stamps with marked blocked cells. Everything at least knee-high
- * should be marked, and nothing else. Pass words to show only stamps whose key contains one of them.
+ * `npx tsx tools/art/previews/stamps.ts` shows the map stamps with their blocked cells marked. Only parts of at least
+ * knee height should be marked. Pass words to show only stamps whose key contains one of them.
  */
 const WIDTH = 640;
 const words = process.argv.slice(2);

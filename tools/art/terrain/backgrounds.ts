@@ -32,8 +32,8 @@ import type { Surface } from "./surface";
 import { moonOverRedSpring } from "./title-view";
 
 /**
- * Battle backgrounds, one for each tileset. Scenery is at both sides. The center and everything below the upper third
- * stay empty, because the fighters are there.
+ * Battle backgrounds, one for each tileset. The center and the lower two thirds have no scenery, because the fighters
+ * are there.
  */
 const WIDTH = 640;
 const HEIGHT = 360;

@@ -7,8 +7,8 @@ const BLADES = [..."012100231012001132100120123001210001321012002310012100321001
 const bladeAt = (column: number) => BLADES[((column % 64) + 64) % 64]!;
 
 /**
- * The edge between grass and a lower path: at the far side, blades hang over the edge; at the near side, they stand
- * up.
+ * The edge between grass and a lower path. At the far side of the path, grass hangs over the edge; at the near side,
+ * it stands up.
  */
 export function grassOverPath(grass: Surface, path: Surface, rim: Paint): ContourStyle {
   const isPath = (pixel: ContourPixel, dx: number, dy: number): boolean => {
@@ -38,8 +38,8 @@ export function grassOverPath(grass: Surface, path: Surface, rim: Paint): Contou
 }
 
 /**
- * The edge of water, which is lower than the ground: at the far side, its bank and a reflection are visible; at the
- * near side, grass is in front. Without a grass texture, the surroundings stay transparent, for ponds on any ground.
+ * The edge of water, which is lower than the ground. At the far side, its bank and a reflection are visible; at the
+ * near side, grass is in front. Without a grass texture, the surroundings are transparent, for ponds on any ground.
  * Such ponds get darker toward the center.
  */
 export function pond(

@@ -13,7 +13,7 @@ const copyTo =
 const distanceToEdge = (pixel: ContourPixel, max: number) =>
   Math.min(pixel.run(0, 1, max), pixel.run(0, -1, max), pixel.run(1, 0, max), pixel.run(-1, 0, max));
 
-/** Whether a pixel outside is in the thin shadow of the material. The light comes from the upper left. */
+/** Whether a pixel outside the material is in its thin shadow. The light comes from the upper left. */
 const isShaded = (pixel: ContourPixel) => pixel.insideAt(0, -1) || pixel.insideAt(-1, 0);
 
 /**

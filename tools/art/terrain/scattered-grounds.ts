@@ -4,8 +4,8 @@ import { hashUnit, scatter } from "./scatter";
 import type { Surface } from "./surface";
 
 /**
- * Grounds on top of another one, without edge tiles. They consist of small, evenly distributed details, so that
- * neither the border of a patch nor the cells inside are visible.
+ * Grounds without edge tiles, on top of another ground. They consist of small, evenly distributed details, so that
+ * neither the border of an area nor its cells are visible.
  */
 function laid(
   ground: Surface,

@@ -101,7 +101,7 @@ export const framedPanels = (paint: Paint, frame: Paint = "steel") =>
   });
 
 /**
- * Concrete slabs with the holes of their molds and streaks of water. In car parks, a painted band marks the level.
+ * Concrete slabs with holes from their molds, and water stains. In parking garages, a painted band marks the floor.
  */
 export const castConcrete = (paint: Paint, band?: Paint) =>
   wallFronts((front, isFoot, variant) => {

@@ -8,8 +8,8 @@ import { TILE } from "./tile-size";
 import { type WallLook, wallTile } from "./wall-tiles";
 
 /**
- * Parts of a wall that aren't wall tiles: windows, shop fronts, pipes. Each fills its cell and continues on both
- * sides. As with grounds, the pattern has four cells.
+ * Parts of a wall that aren't wall tiles: windows, shop fronts, pipes. Each fills its cell and continues in the cells
+ * beside it. As with grounds, the pattern repeats every two cells.
  */
 type DrawOpening = (opening: Surface, index: number) => void;
 

@@ -152,7 +152,7 @@ export function loaderArm(paint: Paint): Surface {
   return result.contact(32, 89, 25, 4).contact(77, 91, 18, 3);
 }
 
-/** Plates, pipes and cables that fell from the ceiling. The upper cells can be used without the heap. */
+/** Plates, pipes and cables that fell from the ceiling. The upper cells can also be placed without the heap below. */
 export function debris(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const [x, y, tip, top, ramp] of [

@@ -5,7 +5,7 @@ import { drum } from "./shapes";
 
 /** Plants and rusty objects below the streets. */
 
-/** Glowing mushrooms. Those in the upper cells are separate, and can be used without the others. */
+/** Glowing mushrooms. The upper cells can also be placed without the lower ones. */
 export function glowCaps(paint: Paint): Surface {
   // No mushroom crosses the middle, because beside walls only one half is used.
   const result = new Surface(64, 64);

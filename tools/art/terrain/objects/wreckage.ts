@@ -200,7 +200,7 @@ export function bentRods(paint: Paint): Surface {
   return result.blit(rods, 0, 0).contact(17, 27, 13, 3);
 }
 
-/** Broken concrete with steel rods. The pieces in the upper cells can be used without the heap. */
+/** Broken concrete with steel rods. The upper cells can also be placed without the heap below. */
 export function brokenConcrete(paint: Paint): Surface {
   const result = rubbleHeap(paint, 5, { top: 33, height: 14 });
   for (const [x, y, tip, top] of [
