@@ -3,18 +3,18 @@ import type { SlicedWork } from "@halvane/shared/model/sliced-work";
 import { unpackCells } from "./packed-cells";
 
 /**
- * A large map's cells, run-length encoded for the page. Most maps have many equal cells in a row, and allocating
- * memory for all of them takes longer than counting them.
+ * A large map's cells, run-length encoded for the page. Most maps have long runs of equal cells, and counting these
+ * is faster than allocating memory for every cell.
  */
 export interface CellRuns {
   values: PackedNumbers;
-  /** The length of each value's run. Longer runs are split. */
+  /** The length of each value's run, at most 255. Longer runs are split. */
   counts: Uint8Array;
   length: number;
 }
 
 const LONGEST_RUN = 255;
-/** The most runs per cell: more would need as much memory as the cells themselves. */
+/** The most runs per cell. With more, encoding would hardly save memory. */
 const MOST_RUNS = 0.5;
 const RUNS_IN_ONE_STEP = 100_000;
 

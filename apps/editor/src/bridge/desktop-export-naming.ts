@@ -38,7 +38,7 @@ export function desktopApplicationId(projectId: string): string {
   return DESKTOP_APPLICATION_ID_PREFIX + slug;
 }
 
-/** Splits a path in a runtime folder. Undefined if it is empty or leads out of the folder. */
+/** Splits a path in a runtime folder. Returns undefined if the path is empty or contains "..". */
 export function normalizeShellPath(path: string): string[] | undefined {
   const parts = path
     .replaceAll("\\", "/")

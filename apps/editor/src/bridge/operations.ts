@@ -50,7 +50,7 @@ export interface PaintedSquare {
   y: number;
   width: number;
   height: number;
-  /** The present pixels, four bytes each: red, green, blue and opacity. */
+  /** The current pixels, four bytes each: red, green, blue and opacity. */
   pixels: Uint8Array;
   /**
    * The pixels in the sheet's file. Pixels that are the same in both weren't painted on. Recovery copies of earlier
@@ -63,10 +63,7 @@ export interface PaintedSquare {
 export interface RecoveredPixels {
   /** The squares, sheet by sheet. */
   squares: PaintedSquare[];
-  /**
-   * One sentence for each part that can't be restored, including parts of the project that `restoreRecovery` has just
-   * returned.
-   */
+  /** A sentence for each part that could not be restored, including what the last `restoreRecovery` has lost. */
   losses: string[];
   /** The number of squares that have been read, out of `count`. Pass it as `first` to get the next ones. */
   next: number;
@@ -103,7 +100,7 @@ export interface OpenedProject {
   copyId?: string;
 }
 
-/** Cells of a large map. The project has their name as a placeholder. */
+/** Cells of a large map. The project has `name` as a placeholder for them. */
 export interface CellsAhead {
   name: string;
   cells: PackedCells | CellRuns;
@@ -285,7 +282,7 @@ export interface PluginFolderReport {
  * All requests from the page to the host. A failed request rejects with the host's message.
  *
  * `expectedRootPath` is the `rootPath` of the project that the request is for. The host rejects the request if
- * another project has been opened meanwhile, so that one project's data never gets into another's folder.
+ * another project is open by then, so that one project's data never gets into another's folder.
  */
 export interface HalvaneBridge {
   chooseFolder(title: string): Promise<string | null>;
@@ -310,8 +307,8 @@ export interface HalvaneBridge {
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
   saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath: string): Promise<SaveNotes>;
   /**
-   * Continues after a request was rejected with `FOLDER_IN_QUESTION`, once the author has confirmed that the folder
-   * is the right one.
+   * Tells the host that the folder is the right one. After a request was rejected with `FOLDER_IN_QUESTION`, the page
+   * asks the author, confirms the folder and sends the request again.
    */
   confirmFolder(expectedRootPath: string): Promise<void>;
   /**
@@ -319,11 +316,13 @@ export interface HalvaneBridge {
    * was moved or is write-protected.
    */
   canContinueElsewhere(expectedRootPath: string): Promise<boolean>;
-  /** Returns a line for the log if others have changed files of the open project. Each change is reported once. */
+  /**
+   * Returns a sentence for the author if others have changed files of the open project. Each change is reported once.
+   */
   getOthersChanges(expectedRootPath: string): Promise<string | undefined>;
   /**
-   * With `wasLeft`, the changes belong to the project that was open before, perhaps to an older state of the same
-   * folder.
+   * Writes unsaved changes into the recovery copy. With `wasLeft`, they were made before the open project was opened,
+   * perhaps in an older state of the same folder.
    */
   writeRecovery(
     project: ProjectBundle | ProjectUpdate,
@@ -398,7 +397,7 @@ export interface HalvaneBridge {
     options: DesktopExportOptions,
     expectedRootPath: string,
   ): Promise<BuildResult>;
-  /** Returns null if there is no build. */
+  /** Returns null while no build is running. */
   getBuildProgress(): Promise<BuildProgress | null>;
   getDesktopExportSupport(): Promise<DesktopExportSupport>;
   chooseDesktopRuntime(): Promise<string | null>;

@@ -114,7 +114,7 @@ export function unpackCells(cells: PackedCells): SlicedWork<unknown[]> {
 }
 
 // Numbers and booleans have separate functions, because one loop that stores both is several times slower. Both yield
-// before the loop, because allocating a list for millions of cells takes a whole slice.
+// before the loop, because allocating a list for millions of cells takes as long as a whole step.
 
 function* unpackNumbers(numbers: PackedNumbers): SlicedWork<number[]> {
   const list = new Array<number>(numbers.length);

@@ -15,17 +15,21 @@ function turn(before: unknown, after: unknown): unknown {
 it.each([
   ["a field", { a: 1, b: { c: 2 } }, { a: 1, b: { c: 3 } }],
   ["a new and a removed field", { a: 1, b: 2 }, { b: 2, c: [] }],
-  ["a field without a value", { a: 1 }, { a: undefined }],
-  ["a text named like a prototype", JSON.parse('{"a":{}}'), JSON.parse('{"a":{"__proto__":"x"}}')],
+  ["a field set to undefined", { a: 1 }, { a: undefined }],
+  ['a field named "__proto__"', JSON.parse('{"a":{}}'), JSON.parse('{"a":{"__proto__":"x"}}')],
   ["a list that grows", [1, 2], [1, 2, 3]],
   ["a list that empties", [{ id: "a" }], []],
   ["a list that fills", [], [{ id: "a" }]],
   ["records that swap", [{ id: "a" }, { id: "b", x: 1 }], [{ id: "b", x: 1 }, { id: "a" }]],
   ["equal ids", [{ id: "a" }, { id: "a", x: 1 }], [{ id: "a", x: 1 }, { id: "a" }]],
-  ["a record of a moved list", [{ id: "a" }, { id: "b" }, { id: "c" }], [{ id: "c", x: 1 }, { id: "b" }]],
+  [
+    "records that are removed, moved and changed",
+    [{ id: "a" }, { id: "b" }, { id: "c" }],
+    [{ id: "c", x: 1 }, { id: "b" }],
+  ],
   ["lists of lists", [[1], [2, 3]], [[2, 3], [1, 4], []]],
   ["the type", { a: [1] }, { a: { 0: 1 } }],
-  ["null", [null, { a: null }], [{ a: 1 }, null]],
+  ["null to a record, and back", [null, { a: null }], [{ a: 1 }, null]],
 ])("describes a change of %s", (_name, before, after) => {
   expect(turn(before, after)).toEqual(JSON.parse(JSON.stringify(after)));
 });

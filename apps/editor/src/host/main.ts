@@ -22,7 +22,7 @@ const LONGEST_LAST_WRITES_MS = 30_000;
 // development server on this computer is allowed. The host itself can still check for updates of the editor.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND, EXCLUDE localhost, EXCLUDE 127.0.0.1");
 
-// While this address is in use, `npm start` replaces no files that this window needs.
+// Tells `npm start` that the editor is open, so that it doesn't replace any files that this window needs.
 const { HALVANE_EDITOR_ADDRESS } = process.env;
 if (HALVANE_EDITOR_ADDRESS) {
   const server = createServer((starter) => starter.destroy()).on("error", () => {});
@@ -38,8 +38,8 @@ let mayQuit = false;
 app.on("will-quit", (event) => {
   if (mayQuit) return;
   event.preventDefault();
-  // Also quits if the disk fails: otherwise the editor would keep running without a window, and no other could be
-  // opened.
+  // Also quits if the disk fails: otherwise the editor would keep running without a window, and the author couldn't
+  // start it again.
   const lastWork = Promise.allSettled([projectService.end(), builds.stop()]);
   void Promise.race([lastWork, wait(LONGEST_LAST_WRITES_MS)]).then(() => {
     mayQuit = true;

@@ -18,7 +18,7 @@ beforeEach(() => {
 });
 
 test("finds the folders of the development tree relative to the host's script", () => {
-  // The source has the same depth as the built script: apps/editor/src/host and apps/editor/dist/host.
+  // The source folder is as deep as the folder of the built script: apps/editor/src/host and apps/editor/dist/host.
   const root = join(import.meta.dirname, "../../../..");
   expect(folders()).toEqual([
     join(root, "templates"),

@@ -78,7 +78,7 @@ async function openWindow(): Promise<FakeWindow> {
   return electron.window!;
 }
 
-it("shows the window once its page is loaded, and reloads a crashed page, but not forever", async () => {
+it("shows the window once its page is loaded, and reloads a crashed page unless it was still loading", async () => {
   const window = await openWindow();
   expect(window.isVisible).toBe(false);
   window.webContents.emit("did-finish-load");
@@ -101,7 +101,7 @@ it("stays open if the terminal that started it is closed or can't be written to"
   Object.defineProperty(process, "stderr", terminal);
 });
 
-it("allows one instance: another start shows its window, or waits until its last writes are done", async () => {
+it("allows one instance: a second start shows its window, or restarts the editor if the window has closed", async () => {
   const window = await openWindow();
   app.emit("second-instance");
   expect(window.isVisible).toBe(true);
@@ -116,7 +116,7 @@ it("allows one instance: another start shows its window, or waits until its last
   expect(electron.window).toBeUndefined();
 });
 
-it("reports a full disk, where Electron reports another instance", async () => {
+it("reports a full disk, which Electron mistakes for another instance", async () => {
   Object.assign(electron, { isFirstCopy: false, room: 0 });
   runWithOneWindow(createWindow);
   await vi.waitFor(() => expect(app.exit).toHaveBeenCalledWith(1));

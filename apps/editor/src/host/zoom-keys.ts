@@ -1,6 +1,6 @@
 import type { Input, WebContents } from "electron";
 
-/** The zoom step of Electron's own menu. Each whole level is 1.2 times as large. */
+/** The zoom step of Electron's own menu. Each whole level enlarges the page by 20 %. */
 const STEP = 0.5;
 const SMALLEST = -7;
 const LARGEST = 8;

@@ -32,7 +32,7 @@ async function outside(name: string, content: string | Buffer): Promise<string> 
   return filePath;
 }
 
-it("imports each file's content once, under a free name", async () => {
+it("imports files with equal content only once, and numbers names that are taken", async () => {
   const sources = [
     await outside("same content.png", HERO_PNG),
     await outside("hero.png", OTHER_PNG),

@@ -57,7 +57,7 @@ export async function importAssets(
   return { files, leftOut };
 }
 
-/** Finds the first file in a folder with the same content. Only files of the same size are read. */
+/** Returns a function that finds the folder's first file with given content. It only reads files of the same size. */
 async function contentSearch(folder: string) {
   const entries = (await listFolder(folder).catch(() => [])).filter(({ kind }) => kind === "file");
   const files = await Promise.all(

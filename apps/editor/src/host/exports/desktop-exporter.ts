@@ -40,7 +40,7 @@ export interface DesktopExportPaths extends GameSources {
 const SHELL_ENTRY = "main.mjs";
 const LISTED_PATHS = 4;
 
-/** Builds a desktop game: a folder with the game and a desktop runtime, which runs without an installer. */
+/** Builds a desktop game: a folder with the game and a desktop runtime. Players don't need to install anything. */
 export class DesktopExporter {
   async export(
     bundle: ProjectBundle,

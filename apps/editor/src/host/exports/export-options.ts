@@ -14,7 +14,7 @@ export const desktopExportOptionsSchema = webExportOptionsSchema.extend({
   desktopRuntimePath: z.string().min(1).max(4096).optional(),
 }) satisfies z.ZodType<DesktopExportOptions>;
 
-/** Debug tools never reach a release. */
+/** Release builds never include debug tools. */
 export function hasDebugTools(options: WebExportOptions): boolean {
   return options.developmentBuild && options.includeDebugTools;
 }

@@ -42,7 +42,7 @@ const OUTDATED_SENTENCE =
 const PROJECT_FILE = "game/project-bundle.json";
 const TITLE_FILE = "game/title.json";
 
-/** Files from the editor that every game needs. */
+/** The editor's folders with files that games need. */
 export interface GameSources {
   runtimeDistPath: string;
   templatesRoot: string;

@@ -99,7 +99,7 @@ it("restores the largest window that fits after leaving full screen on Windows",
   expect(start(shell, folder, leaving).stdout).toBe("width 1280\n");
 });
 
-it("starts repeatedly on a full disk, unless the disk may have saves of an earlier build", async (context) => {
+it("starts repeatedly on a full disk, but not if saves of an earlier build may have to be imported", async (context) => {
   const { folder, shell } = await writeGame();
   const disk = await mountSmallDisk(context, folder, "400k");
   try {

@@ -9,7 +9,7 @@ it.each([
   ["2.40 or newer, such as Debian 13.", ["GLIBC_2.40\0"]],
   ["2.99 or newer. Older", ["GLIBC_2.99\0"]],
   [undefined, ["GLIBC_2.99 is in no list of names"]],
-])("a Linux game states that it needs glibc %s", async (sentence, asked) => {
+])("names the glibc version that a Linux game needs: %s", async (sentence, asked) => {
   const folder = await mkdtemp(path.join(tmpdir(), "halvane-programs-"));
   onTestFinished(() => rm(folder, { recursive: true }));
   const programs = asked.map((_names, index) => path.join(folder, String(index)));

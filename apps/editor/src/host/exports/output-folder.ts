@@ -71,7 +71,7 @@ export async function prepareOutputDirectory(
 }
 
 /**
- * Writes a build into a prepared output folder; after a failure, the folder is removed. Once this resolves,
+ * Writes a build into a prepared output folder; after a failure, its files are deleted. Once this resolves,
  * everything is flushed and the disk can be unplugged. The launcher is moved last, so that a crash never leaves a
  * game that starts without some of its files.
  */

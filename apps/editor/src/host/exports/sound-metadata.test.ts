@@ -113,7 +113,7 @@ it("updates the checksums of changed pages", () => {
   expect(page).toEqual(oggPage(0xbf3fe95b, [46], oggNotes("=".repeat(20))));
 });
 
-it("doesn't change incomplete sounds", () => {
+it("accepts incomplete sounds", () => {
   for (const start of [
     "",
     "ID",

@@ -111,7 +111,7 @@ function stripOggPacket(parts: readonly Buffer[], program: number): void {
   }
 }
 
-/** Computes OGG's variant of CRC-32. No library offers its bit order. */
+/** Computes OGG's variant of CRC-32. The usual CRC-32 functions use the opposite bit order. */
 function checksum(page: Buffer): number {
   let sum = 0;
   for (const [at, byte] of page.entries()) {

@@ -325,7 +325,7 @@ it("doesn't delete a USB stick's recycle bin if a build with a file there fails"
   expect(await sortedFiles(project.outputDirectory)).toEqual([".Trash-1000/files/letter.txt"]);
 });
 
-it("leaves no files of a failed build in a folder chosen by a symlink", async () => {
+it("leaves no files of a failed build if the output folder is a symlink", async () => {
   const [target, chosen] = ["disk", "builds"].map((name) => path.join(project.folder, name)) as [
     string,
     string,

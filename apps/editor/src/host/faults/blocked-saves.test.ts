@@ -24,7 +24,7 @@ const AUTHOR = 61_001;
 const OTHER_USER = 61_002;
 const PICTURE = "assets/hero.png";
 
-/** A file that the disk or a cloud service can't read, and the error code. */
+/** Files whose path contains `part` can't be read, and fail with `code`. */
 const unreadable = vi.hoisted(() => ({ part: "", code: "" }));
 vi.mock("node:fs/promises", async (importOriginal) => {
   const files = await importOriginal<typeof import("node:fs/promises")>();
@@ -45,7 +45,10 @@ vi.mock("node:fs/promises", async (importOriginal) => {
     refuse("open", file);
     return files.open(file, ...options);
   };
-  /** `access` checks the rights of the user who started the process, here root. */
+  /**
+   * The real `access` checks the rights of the user who started the process, here root. This one checks those of the
+   * effective user.
+   */
   const access: typeof files.access = async (place, mode = 0) => {
     const found = await files.stat(place);
     const rights = found.uid === process.geteuid!() ? found.mode >> 6 : found.mode;
@@ -67,17 +70,17 @@ interface Obstacle {
 }
 
 const OBSTACLES: readonly Obstacle[] = [
-  { what: "a read-only oldest backup", place: (_own, backups) => chmod(backups[0]!, 0o555) },
+  { what: "the oldest backup is read-only", place: (_own, backups) => chmod(backups[0]!, 0o555) },
   {
-    what: "an oldest backup whose records can't be read",
+    what: "the oldest backup's records can't be read",
     place: (_own, backups) => chmod(path.join(backups[0]!, "data"), 0),
   },
   {
-    what: "an oldest backup that is locked",
+    what: "the oldest backup is locked",
     place: (_own, backups) => runPrivileged("chattr", "-R", "+i", backups[0]!),
   },
   {
-    what: "an oldest backup of another user",
+    what: "the oldest backup belongs to another user",
     place: (_own, backups) => runPrivileged("chown", "-R", String(OTHER_USER), backups[0]!),
   },
   {
@@ -123,23 +126,23 @@ const OBSTACLES: readonly Obstacle[] = [
       place: (own: string) => chown(path.join(own, name), OTHER_USER, OTHER_USER),
     },
     {
-      what: `a file in the place of .halvane/${name}`,
+      what: `a file instead of the folder .halvane/${name}`,
       place: (own: string) => putFileAt(path.join(own, name)),
     },
   ]),
   {
-    what: "a folder in the place of the note of the last save",
+    what: "a folder instead of last-save.json",
     place: async (own) => {
       await rm(path.join(own, "last-save.json"));
       await mkdir(path.join(own, "last-save.json"));
     },
   },
   {
-    what: "a locked note of the last save",
+    what: "a locked last-save.json",
     place: (own) => runPrivileged("chattr", "+i", path.join(own, "last-save.json")),
   },
   {
-    what: "a file in the place of the recovery copies",
+    what: "a file instead of the recovery folder",
     place: (own) => putFileAt(path.join(own, "recovery")),
   },
   {

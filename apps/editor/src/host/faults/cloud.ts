@@ -18,7 +18,7 @@ const LEFT_OUT = /\.tmp$|^\.halvane.(open|backups|saves)/;
  */
 export class Cloud {
   readonly #files = new Map<string, Carried>();
-  /** The state of each file at the last sync, by folder. */
+  /** The state of each file at its last sync, by path. */
   readonly #known = new Map<string, { state: string | undefined; version: number | undefined }>();
   #count = 0;
 

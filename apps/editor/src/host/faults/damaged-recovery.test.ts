@@ -61,7 +61,7 @@ const tilesOf = ({ layers }: GameMap) =>
     return data[0];
   });
 
-describe("a damaged part of the recovery copy", () => {
+describe("if a part of the recovery copy", () => {
   const cut = (file: string) => truncate(file, 5000);
   const change = async (file: string) => {
     const bytes = await readFile(file);
@@ -70,9 +70,9 @@ describe("a damaged part of the recovery copy", () => {
   };
   it.each([
     ["is missing", (file: string) => rm(file)],
-    ["is cut", cut],
+    ["is truncated", cut],
     ["has one wrong bit", change],
-  ])("%s: restores its cells from the saved project, and all else from the copy", async (_, damage) => {
+  ])("%s, restores its cells from the saved project, and all else from the copy", async (_, damage) => {
     const work = projectWith([meadow("Meadow", CHANGED), meadow("New", CHANGED)]);
     await service.writeRecovery(work, rootPath);
     const [copy] = await recoveryCopyFiles(rootPath);
@@ -115,7 +115,7 @@ it("restores a completely lost map from the saved project", async () => {
 
 it.each([
   ["missing", (file: string) => rm(file)],
-  ["cut", (file: string) => truncate(file, 500)],
+  ["truncated", (file: string) => truncate(file, 500)],
   ["emptied", (file: string) => writeFile(file, "")],
 ])("restores everything if the recovery copy's main file is %s", async (_, damage) => {
   await service.writeRecovery(projectWith([meadow("Meadow", CHANGED)]), rootPath);
@@ -126,7 +126,7 @@ it.each([
   expect(losses).toEqual([]);
 });
 
-describe("a recovery copy that can't be shown", () => {
+describe("a recovery copy", () => {
   const [first] = createSmallProject().maps;
   it.each<[string, unknown[], string[], string[]]>([
     ["with null instead of a map", [null, first], [first!.name], ["maps / number 1: gone."]],

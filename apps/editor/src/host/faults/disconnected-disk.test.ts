@@ -24,9 +24,7 @@ const SQUARE = {
   ...{ x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4), before: new Uint8Array(4) },
 };
 const hero = Buffer.from(createSmallProjectFiles()[SHEET]!);
-/**
- * The test disconnects the disk at each of these last requests of a save. The files are moved into place during them.
- */
+/** The test disconnects the disk during the last requests of a save, when the files are moved into place. */
 const LAST_REQUESTS = 30;
 
 let rootPath: string;

@@ -311,7 +311,8 @@ it("simultaneous saves of two editors never mix", async () => {
   await openNumbered(0);
   const other = new ProjectService();
   await other.openProject(rootPath);
-  // Projects with odd numbers have one more map. The other editor doesn't know this map and would keep it.
+  // Uses even numbers only: a project with an odd number has one more map, which the other editor doesn't know and
+  // would keep.
   for (let number = 2; number < 24; number += 4) {
     await Promise.all([
       service.saveProject(numberedProject(number), rootPath),

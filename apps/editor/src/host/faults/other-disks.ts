@@ -3,9 +3,9 @@ import path from "node:path";
 type FileSystem = typeof import("node:fs/promises");
 
 export const DISK_KINDS = [
-  "with links",
-  "without links and times of change",
-  "where macOS puts a companion beside each file",
+  "with hard links",
+  "without hard links and ctimes",
+  'where macOS adds a companion such as "._hero.png" to each file',
 ] as const;
 
 /** The properties of the simulated file system. */

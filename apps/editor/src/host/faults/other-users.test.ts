@@ -120,20 +120,23 @@ describe.runIf(canChangeUser)("in a folder that two users of a computer share", 
   });
 });
 
-it.runIf(CAN_HOLD_FOLDERS)("deletes nothing behind a symlink that replaces a folder meanwhile", async () => {
-  const folder = await mkdtemp(path.join(tmpdir(), "halvane-swapped-"));
-  const project = path.join(folder, "project");
-  await writeFiles(folder, { "project/old/a.txt": "", "home/old/diary.txt": "private" });
-  const deleting = inHeldFolder(project, async (held) => {
-    await rename(project, `${project}-moved`);
-    await symlink(path.join(folder, "home"), project);
-    await removeTree(path.join(held, "old"));
-    await readFile(path.join(held, "old/a.txt"));
-  });
-  await expect(deleting).rejects.toThrow(path.join(project, "old/a.txt"));
-  expect(await listRelativeFiles(folder)).toEqual(["home/old/diary.txt"]);
-  await removeFolder(folder);
-});
+it.runIf(CAN_HOLD_FOLDERS)(
+  "deletes nothing behind a symlink that replaces a folder during the deletion",
+  async () => {
+    const folder = await mkdtemp(path.join(tmpdir(), "halvane-swapped-"));
+    const project = path.join(folder, "project");
+    await writeFiles(folder, { "project/old/a.txt": "", "home/old/diary.txt": "private" });
+    const deleting = inHeldFolder(project, async (held) => {
+      await rename(project, `${project}-moved`);
+      await symlink(path.join(folder, "home"), project);
+      await removeTree(path.join(held, "old"));
+      await readFile(path.join(held, "old/a.txt"));
+    });
+    await expect(deleting).rejects.toThrow(path.join(project, "old/a.txt"));
+    expect(await listRelativeFiles(folder)).toEqual(["home/old/diary.txt"]);
+    await removeFolder(folder);
+  },
+);
 
 it.runIf(CAN_HOLD_FOLDERS)(
   "writes nothing through a symlink that replaces a folder during the save",

@@ -90,7 +90,7 @@ export class PowerCut {
   async #namesIn(folder: string): Promise<Names> {
     const names: Names = new Map();
     for (const name of await this.#files.readdir(folder)) {
-      // Files that disappear meanwhile count as missing.
+      // Skips files that have been deleted since the folder was listed.
       const found = await this.#look(path.join(folder, name)).catch(() => undefined);
       if (!found) continue;
       const { mtimeMs: writtenAtMs } = found;
@@ -105,7 +105,7 @@ export class PowerCut {
   }
 }
 
-/** File systems reuse a deleted folder's inode number. */
+/** Includes the creation time, because file systems reuse the inode numbers of deleted folders. */
 const folderId = ({ ino, birthtimeNs }: BigIntStats) => `${ino} ${birthtimeNs}`;
-/** New content changes the time. */
+/** Includes the time of the last change, so that flushed old content doesn't count as the new content. */
 const fileId = ({ ino, birthtimeNs, mtimeNs }: BigIntStats) => `${ino} ${birthtimeNs} ${mtimeNs}`;

@@ -111,7 +111,7 @@ class Author {
     this.shared = server;
   }
 
-  /** Closes the window without its changes since the last recovery copy. */
+  /** Simulates a crash after a recovery copy was written, then restores the copy. */
   async crash(): Promise<void> {
     await this.editor.writeRecovery(this.bundle, this.rootPath);
     await this.editor.end();
@@ -145,7 +145,7 @@ const listsIn = (bundle: ProjectBundle) =>
     Array.isArray(records) && records.length > 1 ? [{ file, records: records as Named[] }] : [],
   );
 
-/** Edits that write a text. Each returns the file that contains it. */
+/** Random edits. Those that write a text return the file that contains it. */
 const EDITS: ((bundle: ProjectBundle, text: string) => string | undefined)[] = [
   (bundle, text) => {
     const { file, records } = oneOf(listsIn(bundle));

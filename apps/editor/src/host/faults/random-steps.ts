@@ -26,7 +26,7 @@ export function random(below: number): number {
 
 export const oneOf = <Entry>(list: readonly Entry[]): Entry => list[random(list.length)]!;
 
-/** Runs random steps, the first kinds most often. If a step fails, prints the latest steps. */
+/** Runs random steps. A step with a higher `times` is chosen more often. If a step fails, prints the latest steps. */
 export async function takeRandomSteps(
   first: number,
   kinds: readonly [times: number, step: () => Promise<unknown>][],

@@ -80,7 +80,7 @@ const listBackups = async () => {
 };
 
 /**
- * Checks the backups after each save, even a failed one: protected backups stay, none has changed, and a new one
+ * Checks the backups after each save, even a failed one: the newest ones still exist, none has changed, and a new one
  * equals the project before the save.
  */
 async function watchBackups(work: () => Promise<unknown>): Promise<void> {

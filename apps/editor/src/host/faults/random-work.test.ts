@@ -275,7 +275,9 @@ async function answerRecoveryDialog(root: string): Promise<void> {
   useWorkbench.getState().closeDialog();
 }
 
-/** Restarts the editor. The welcome screen prefetches a project, which another editor may save meanwhile. */
+/**
+ * Restarts the editor. The welcome screen prefetches a project, and another editor may save it before it is opened.
+ */
 async function startAgain(root: string): Promise<void> {
   await projects.end();
   const lastWeek = new Date(Date.now() - 7 * 86_400_000);
@@ -297,7 +299,8 @@ async function startAgain(root: string): Promise<void> {
 async function openAgain(): Promise<void> {
   // A damaged project can't be opened.
   if (!lastSaved.has(openRoot())) return;
-  // Unsaved changes are kept, but a new host doesn't know the project that the page is leaving.
+  // A page that leaves a project writes its unsaved changes into a recovery copy. After a restart, the host rejects
+  // them, because the project isn't open there.
   if (store().dirty) lastRecovery.set(openRoot(), openBundle());
   if (random(2) === 0) {
     await startAgain(oneOf(roots));

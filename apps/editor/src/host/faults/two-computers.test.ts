@@ -122,10 +122,10 @@ async function renewAsEarlierVersion() {
 }
 
 it.each([
-  ["an editor that was closed", 0, (editor: ProjectService) => editor.end()],
-  ["an editor that hasn't run for a week", 8 * 24 * HOUR_MS, () => {}],
-  ["an earlier version, killed before the computer's name changed", HOUR_MS, renewAsEarlierVersion],
-])("offers the unsaved changes of %s on another computer", async (_, delayMs, leave) => {
+  ["the editor was closed", 0, (editor: ProjectService) => editor.end()],
+  ["the editor hasn't run for a week", 8 * 24 * HOUR_MS, () => {}],
+  ["an earlier version was killed", HOUR_MS, renewAsEarlierVersion],
+])("offers unsaved changes from another computer if %s there", async (_, delayMs, leave) => {
   const { editor, bundle } = await openEditor(laptop);
   await editor.writeRecovery(bundle, laptop);
   await leave(editor);

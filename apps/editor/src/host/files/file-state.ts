@@ -10,7 +10,7 @@ export interface FileState {
   changedAt: bigint;
 }
 
-/** The coarsest file times, for example on FAT disks. */
+/** The coarsest resolution of file times, for example on FAT disks. */
 export const COARSEST_FILE_TIME_MS = 2000;
 
 export async function fileState(filePath: string): Promise<FileState | undefined> {

@@ -9,8 +9,8 @@ export const CAN_HOLD_FOLDERS = process.platform === "linux" && existsSync(OPEN_
 
 /**
  * Runs work with a path to an open folder. This path leads to the same folder until the work ends, even if another
- * user of a shared project replaces the folder with a symlink to this user's files meanwhile. Only Linux has such
- * paths; on other systems, the work gets the normal path.
+ * user of a shared project replaces the folder with a symlink to this user's files. Only Linux has such paths; on
+ * other systems, the work gets the normal path.
  */
 export async function inHeldFolder<Result>(
   folder: string,

@@ -30,17 +30,17 @@ const cells = Array.from({ length: CELL_COUNT }, (_, index) => ((index * 7919) %
 
 it.each([
   [
-    "map-like record",
+    "a map-like record",
     { name: "Wald – 森", layers: [{ data: cells }, { data: cells.slice(1) }], tags: [], x: undefined },
   ],
   ["booleans", { collision: cells.map((cell) => cell % 3 === 0), regions: cells }],
-  ["list with fractions", { data: [...cells, 0.5, 1e21, -7] }],
+  ["a list with fractions", { data: [...cells, 0.5, 1e21, -7] }],
   ["large numbers", { data: [2 ** 31 - 1, -(2 ** 31), -2, 12_345_678, ...cells] }],
-  ["list of numbers too large for a cell", { data: [2 ** 31, 2 ** 40, ...cells] }],
-  ["deep list", [[[[[[[[[[[[cells]]]]]]]]]]]]],
-  ["list of mixed types", { data: [...cells, true, "text", null, { a: [1, 2] }] }],
+  ["a list of numbers too large for a cell", { data: [2 ** 31, 2 ** 40, ...cells] }],
+  ["a deeply nested list", [[[[[[[[[[[[cells]]]]]]]]]]]]],
+  ["a list of mixed types", { data: [...cells, true, "text", null, { a: [1, 2] }] }],
   ["short lists", { a: [1, 2, -3], b: [true, false], c: [1, "2"], d: [[1], [2, [3]]], e: ["[\n 1"] }],
-])("writes a %s like JSON.stringify and reads the same value back", async (_name, value) => {
+])("writes %s like JSON.stringify and reads the same value back", async (_name, value) => {
   const usual = `${JSON.stringify(value, null, 2)}\n`;
   expect(textOf(value) === usual).toBe(true);
   for (const text of [usual, JSON.stringify(value), `\ufeff${usual}`, usual.replaceAll("\n", "\r\n")]) {

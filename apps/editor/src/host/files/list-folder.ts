@@ -3,8 +3,8 @@ import { lstat, readdir } from "node:fs/promises";
 import path from "node:path";
 
 /**
- * Lists a folder's entries. On Windows, Node first reports everything that OneDrive syncs as a symlink, so symlinks
- * are checked again. On most computers, OneDrive syncs Documents and Desktop.
+ * Lists a folder's entries. On Windows, Node first reports files and folders as symlinks if OneDrive syncs them, so
+ * symlinks are checked again. OneDrive syncs Documents and Desktop on most computers.
  */
 export async function listFolder(folderPath: string) {
   const entries = await readdir(folderPath, { withFileTypes: true });

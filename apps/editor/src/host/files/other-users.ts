@@ -3,8 +3,8 @@ import { lstat, open, rm } from "node:fs/promises";
 import path from "node:path";
 
 /**
- * Whether a file or folder belongs to another user of this computer. Never delete, reuse or fill such a folder: its
- * owner could replace a part of it with a symlink to this user's files meanwhile.
+ * Whether a file or folder belongs to another user of this computer. Never delete, reuse or fill such a folder: while
+ * you do, its owner could replace a part of it with a symlink to this user's files.
  */
 export async function isOwnedByAnotherUser(place: string): Promise<boolean> {
   const user = process.geteuid?.();

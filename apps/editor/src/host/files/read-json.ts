@@ -44,8 +44,9 @@ async function describeDamage(filePath: string): Promise<Error> {
 }
 
 /**
- * Reads a file that is about to be replaced; undefined if it is damaged or missing. Throws for an unresolved merge
- * conflict, because replacing the file would decide for one side.
+ * Reads a file that is about to be replaced; undefined if it is damaged or missing. Throws if the file may still be
+ * intact but can't be read now, and for an unresolved merge conflict, because replacing the file would decide for one
+ * side.
  */
 export async function readMerged(filePath: string): Promise<unknown> {
   return readJson(filePath).catch((failure) => {

@@ -41,7 +41,7 @@ it("reads records that are longer than the buffer, and many short ones", async (
   expect((await read(fileOf(entries)))?.entries).toEqual(entries);
 });
 
-it("shares equal parts between records, but not within one list", async () => {
+it("shares equal parts between records, but not within one record", async () => {
   const frame = { cell: 3, boxes: [{ id: "körper", shape: { x: 1 } }, {}], events: [] };
   const frames = [frame, { cell: 4 }, frame];
   const many = Array.from({ length: 2000 }, (_, cell) => ({ cell, name: "a name of some length" }));
@@ -63,7 +63,7 @@ it("shares equal parts between records, but not within one list", async () => {
 const usual = fileOf([{ id: "a" }, { id: "b" }]);
 
 it.each([
-  ["another indentation", fileOf(RECORDS, 4)],
+  ["a different indentation", fileOf(RECORDS, 4)],
   ["no indentation", fileOf(RECORDS, 0)],
   ["no records", fileOf([])],
   ["other entries between its records", fileOf([{ id: "a" }, 5, { id: "b" }])],

@@ -17,7 +17,7 @@ export async function removeInside(rootPath: string, place: string): Promise<voi
 
 /**
  * Deletes a file, or a folder with everything in it. Node's recursive `rm` would follow symlinks that another user
- * creates meanwhile.
+ * creates during the deletion.
  */
 export async function removeTree(place: string): Promise<void> {
   if (!CAN_HOLD_FOLDERS) return rm(place, { recursive: true, force: true, maxRetries: 5 });

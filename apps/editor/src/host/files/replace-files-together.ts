@@ -29,8 +29,8 @@ import { removeInside } from "./remove-inside";
  * - "replacing": all new contents are safely on the disk and are being moved into place;
  * - "restoring": an entry could not be replaced, and the old contents are being moved back.
  *
- * A project can come from anyone, and so can a journal: without this user's signature, it can only delete files with
- * its own id in their names.
+ * A project can come from anyone, and so can a journal: without this user's signature, it can only replace records,
+ * and delete files with its own id in their names.
  *
  * Callers must have the project lock, see `withProjectLock`.
  */
@@ -303,7 +303,7 @@ function reportLeftovers(error: unknown): void {
 const forEach = (entries: readonly PlacedEntry[], step: (entry: PlacedEntry) => Promise<void>) =>
   fewAtATime(entries.map((entry) => () => step(entry)));
 
-/** Runs work with a path in the target's folder, which can't be replaced by a symlink meanwhile. */
+/** Runs work with a path in the target's folder. Until the work ends, that folder can't be replaced by a symlink. */
 const besideTarget = (rootPath: string, file: string, work: (place: string) => Promise<void>) =>
   inProjectFolder(rootPath, path.dirname(file), (held) => work(path.join(held, path.basename(file))));
 

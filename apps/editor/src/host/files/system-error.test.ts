@@ -21,11 +21,8 @@ it.each([
   ["open", `${HERE}/deleted.png`, `${HERE}/deleted.png can't be found.`],
   ["mkdir", `${import.meta.filename}/New game`, `${import.meta.filename} can't be found.`],
   ["mkdir", `${HERE}/deleted/New game`, `${HERE}/deleted can't be found.`],
-])(
-  "recognizes files that Windows reports as missing because it blocks access: %s of %s",
-  (syscall, path, told) => {
-    vi.spyOn(process, "platform", "get").mockReturnValue("win32");
-    const error = Object.assign(new Error("ENOENT"), { code: "ENOENT", syscall, path });
-    expect((explainSystemError(error) as Error).message).toContain(told);
-  },
-);
+])("distinguishes missing files from folders that Windows blocks: %s of %s", (syscall, path, told) => {
+  vi.spyOn(process, "platform", "get").mockReturnValue("win32");
+  const error = Object.assign(new Error("ENOENT"), { code: "ENOENT", syscall, path });
+  expect((explainSystemError(error) as Error).message).toContain(told);
+});

@@ -40,7 +40,7 @@ export class CellQueue {
         this.#onChange = resolve;
       });
     }
-    if (this.#isAbandoned) throw new Error("Another project has been opened meanwhile.");
+    if (this.#isAbandoned) throw new Error("Another project has been opened.");
     const cells = this.#waiting.shift();
     return cells ? { name: this.#names.get(cells)!, cells: encodeRuns(cells) } : null;
   }

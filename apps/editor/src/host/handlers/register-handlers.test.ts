@@ -289,7 +289,7 @@ it("shows a file in its folder, and ignores paths inside a file", async () => {
   expect(desktop.revealed).toEqual([program]);
 });
 
-it("imports the files chosen in the dialog, but not into a project that was opened meanwhile", async () => {
+it("imports the files chosen in the dialog, but not into a project that was opened since", async () => {
   expect(await request("importAssets", "music", folder)).toEqual({ files: [], leftOut: [] });
   expect(await request("openProjectDialog")).toBeNull();
   expect(await request("chooseSpriteSheet")).toBeNull();

@@ -8,7 +8,7 @@ import { parseRecords } from "@halvane/shared/validation/schema-check";
 const LONGEST_TURN_MS = 20;
 
 /**
- * Validates a bundle like `checkBundle`, but in slices, so that the host can handle other requests meanwhile.
+ * Validates a bundle like `checkBundle`, but in slices, so that the host can handle other requests in between.
  * Checking a large project takes a second.
  */
 export async function checkInSlices(

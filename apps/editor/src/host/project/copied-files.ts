@@ -3,8 +3,8 @@ import path from "node:path";
 import { hasMatchingMapId } from "./map-files";
 
 /**
- * What cloud services append to the name of a conflicted copy: "actors (Ana's conflicted copy).json",
- * "actors-DESKTOP-7.json".
+ * Matches the start of what cloud services append to the name of a conflicted copy: "actors (Ana's conflicted
+ * copy).json", "actors-DESKTOP-7.json".
  */
 const ADDITION = /^[\s(.-]/;
 

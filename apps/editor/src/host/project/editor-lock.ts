@@ -8,7 +8,7 @@ import { inProjectFolder } from "../files/held-folder";
 const LOCK_NAME = /^(\d+)\.([0-9a-f-]{36})\.(.+)\.editor$/;
 const THIS_COMPUTER = encodeURIComponent(hostname());
 
-/** A lock in use is renewed all the time, so an old one belongs to an editor that was killed. */
+/** A lock in use is renewed regularly, so an old one belongs to an editor that was killed. */
 const RENEWED_EVERY_MS = 5000;
 const ABANDONED_AFTER_MS = 20_000;
 /**
@@ -23,7 +23,10 @@ const MISSED_RENEWAL_AFTER_MS = 7500;
  */
 const renewalOf = (lock: string) => path.join(path.dirname(lock), `~${path.basename(lock)}.tmp`);
 
-/** Doesn't follow symlinks: another user of a shared project could create one that leads to this user's files. */
+/**
+ * Appends to a file without following symlinks: another user of a shared project could create one that leads to this
+ * user's files.
+ */
 const append = (file: string, text: string) =>
   inProjectFolder(path.resolve(file, "../../.."), path.dirname(file), (held) =>
     appendFile(path.join(held, path.basename(file)), text, {

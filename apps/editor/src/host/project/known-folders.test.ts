@@ -34,7 +34,7 @@ const renamed = (name: string) => ({ ...bundle, manifest: { ...bundle.manifest, 
 const savedName = async (root: string) =>
   JSON.parse(await readFile(path.join(root, "project.halv"), "utf8")).manifest.projectName;
 
-it("blocks all writes into another copy at the same path until the author decides", async () => {
+it("blocks all writes into another copy at the same path until the author confirms the folder", async () => {
   await rename(place, path.join(folder, "pulled out"));
   await rename(other, place);
   const before = (await listRelativeFiles(place)).sort();
@@ -140,7 +140,7 @@ it.runIf(process.platform !== "win32")("doesn't mistake a copy for the moved fol
   }
 });
 
-it("explains why a disk is write-protected, and keeps unsaved changes in a copy of the folder", async () => {
+it("explains what to do on a write-protected disk, and keeps unsaved changes in a copy of the folder", async () => {
   await service.end();
   const own = path.join(place, ".halvane");
   await rm(own, { recursive: true });

@@ -89,7 +89,7 @@ export class KnownFolders {
     if (failure instanceof HalvError || (await this.isMarked(rootPath)) !== undefined) throw failure;
     const wayOut = new HalvError(
       "PERMISSION_DENIED",
-      "This project can't be saved where it is. Copy its folder to a place where you can write, and open the copy with File ▸ Open Project: your unsaved changes are kept. If only its folder .halvane belongs to someone else, rename .halvane and save again.",
+      "This project can't be saved where it is. Copy its folder to a location where you can save files, and open the copy with File ▸ Open Project: your unsaved changes are kept. If only its folder .halvane belongs to someone else, rename .halvane and save again.",
       KEEP_OPEN,
     );
     wayOut.cause = failure;
@@ -110,7 +110,7 @@ export class KnownFolders {
       const newName = await this.#nameNow(rootPath);
       const message =
         newName === undefined
-          ? `The project's folder is no longer at ${rootPath}. Move it back and try again, or open it at its new place: your unsaved changes are kept. If it was deleted, create an empty folder there and save again: only the pictures and sounds that you added are lost.`
+          ? `The project's folder is no longer at ${rootPath}. Move it back and try again, or open it in its new location: your unsaved changes are kept. If it was deleted, create an empty folder there and save again: only the pictures and sounds that you added are lost.`
           : `The project's folder is called "${newName}" now. Rename it to "${path.basename(rootPath)}", or open it with File ▸ Open Project: your unsaved changes are kept.`;
       throw new HalvError("MISSING_FILE", message, KEEP_OPEN);
     }
@@ -174,7 +174,7 @@ async function removeForgotten(folder: string, nowMs: number): Promise<void> {
   for (const { name, kind } of await listFolder(folder)) {
     const mark = path.join(folder, name);
     const found = await stat(mark).catch(() => undefined);
-    // Marks are empty files. Nothing else may be deleted, whatever the folder contains by now.
+    // Marks are empty files. Nothing else may be deleted, whatever the folder contains.
     if (kind === "file" && found?.size === 0 && nowMs - found.mtimeMs > FORGOTTEN_AFTER_MS)
       await rm(mark, { force: true });
   }

@@ -143,7 +143,7 @@ async function readSquare(filePath: string): Promise<PaintedSquare> {
   return PaintedSquareSchema.parse({ ...head, pixels, ...(before.length > 0 && { before }) });
 }
 
-/** Hashed, because the sheet's path can be longer than a file name. */
+/** The folder's name is a hash, because a sheet's path can be too long for a file name. */
 export function sheetFolder(copyFolder: string, sheetPath: string): string {
   const name = createHash("sha256").update(sheetPath).digest("hex").slice(0, 32);
   return path.join(copyFolder, PAINTED_FOLDER, name);

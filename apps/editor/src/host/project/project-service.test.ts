@@ -288,9 +288,9 @@ async function copyAnew(file: string): Promise<void> {
 }
 
 it.each([
-  ["removes", "as it was", async () => {}],
+  ["removes", "unchanged", async () => {}],
   ["keeps", "changed", (file: string) => appendFile(file, "\n")],
-  ["keeps", "a copy from elsewhere", copyAnew],
+  ["keeps", "replaced with a copy", copyAnew],
 ])(
   "%s the file of a deleted map that couldn't be removed at first, if the file is %s",
   async (outcome, _state, change) => {
@@ -498,7 +498,7 @@ describe("saving", () => {
     expect(saveSheet).toHaveBeenCalledWith(first, []);
   });
 
-  it("continues in its own folder if another project is opened meanwhile", async () => {
+  it("continues in its own folder if another project is opened during the save", async () => {
     const [first, second] = [await makeProject("first"), await makeProject("second")];
     const { bundle } = await service.openProject(first);
     const edited = { ...bundle, manifest: { ...bundle.manifest, gameVersion: "2.0.0" } };
@@ -635,7 +635,7 @@ describe("backups", () => {
     expect(await readdir(path.join(backupPath, "assets/sprites"))).toEqual(["hero.png"]);
   });
 
-  it("keep the project as it was at the last five openings, however often it is saved", async () => {
+  it("keep the state at each of the last five openings, however often the project is saved", async () => {
     const rootPath = await makeProject("child");
     const backups = path.join(rootPath, ".halvane/backups");
     for (let day = 1; day <= 7; day += 1) {

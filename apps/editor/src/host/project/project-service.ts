@@ -191,7 +191,7 @@ export class ProjectService {
     });
   }
 
-  /** Continues in the folder at this path, after the author has confirmed that it is the right one. */
+  /** Accepts the folder at this path, after the author has confirmed that it is the right one. */
   async confirmFolder(expectedRootPath: string): Promise<void> {
     const { rootPath } = this.#projectMeant(expectedRootPath);
     await this.#inTurn(rootPath, () => this.#folders.mark(rootPath));
@@ -387,7 +387,7 @@ export class ProjectService {
     );
   }
 
-  /** Runs a queued change, unless another folder is at the project's path by now. */
+  /** Runs a queued change, unless the folder at the project's path is now a different one. */
   async #changeNow<Result>(
     { rootPath, known }: CurrentProject,
     change: () => Promise<Result>,

@@ -100,7 +100,7 @@ it("offers the copies of several editors one by one, the newest first", async ()
   expect(await offered()).toBeUndefined();
 });
 
-it("offers the copy of an editor in a container, where all have the same process id, once its lock isn't renewed", async () => {
+it("offers the copy of an editor in a container, where all editors have the same process id, once its lock isn't renewed", async () => {
   const recovery = path.join(rootPath, ".halvane/recovery");
   const other = crypto.randomUUID();
   const lock = `${process.pid}.${other}.${encodeURIComponent(hostname())}.editor`;
@@ -177,7 +177,7 @@ it("keeps changes made after a save that could not remove the earlier copy", asy
   expect(await offered()).toBe("Unsaved");
 });
 
-it("restores and saves another user's unsaved changes from a folder that isn't writable", async (context) => {
+it("restores and saves another editor's unsaved changes from a folder that isn't writable", async (context) => {
   if (!process.getuid?.()) context.skip("needs a user who may not write everywhere");
   const { editor: first } = await openEditor();
   await first.writeRecovery(workOf("First"), rootPath);

@@ -167,7 +167,7 @@ export class RecoveryCopy {
     await this.#inOwnFolder((folder) => writePaintedSquare(folder, square));
   }
 
-  /** Runs work in this copy's folder, which can't be replaced by a symlink meanwhile. */
+  /** Runs work in this copy's folder. Until the work ends, the folder can't be replaced by a symlink. */
   async #inOwnFolder(work: (folder: string) => Promise<void>): Promise<void> {
     await inProjectFolder(this.#rootPath, this.#sharedFolder, (held) =>
       makeFolder(path.join(held, this.#id)),

@@ -76,14 +76,14 @@ it("offers the recovery copy of an editor that crashed before its first save", a
   expect((await later.service.restoreRecovery(root)).maps.at(-1)!.name).toBe("Tower");
 });
 
-it("names the damaged file and doesn't move it", async () => {
+it("names the damaged file and doesn't rename it", async () => {
   await rename(file("project.halv"), file("Whole.halv"));
   await writeFile(file("Torn.halv"), "{ torn");
   await expect(openAnew("Torn.halv")).rejects.toThrow("Could not read Torn.halv.");
   expect(await indexes()).toEqual(["Torn.halv", "Whole.halv"]);
 });
 
-/** On other systems, both names refer to the same file. */
+/** On other systems, names that differ only in case refer to the same file. */
 const withCapitals = it.runIf(process.platform === "linux");
 
 withCapitals(

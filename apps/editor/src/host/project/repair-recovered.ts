@@ -19,7 +19,7 @@ const NEVER_EMPTY: readonly PropertyKey[] = ["maps", "tilesets", "layers", "tile
 const EMPTY_CELLS: Record<string, unknown> = { data: EMPTY_TILE, collision: false, regions: NO_REGION };
 
 /**
- * Repairs a recovered project, in place, until the editor can show it. Missing or unusable parts are replaced by
+ * Repairs a recovered project, in place, until the editor can show it. Missing or unusable parts are replaced with
  * those of the saved project, or removed. Values that only break a rule stay, because the author can correct them.
  */
 export async function repairRecovered(
@@ -134,7 +134,7 @@ function repairPlaces(recovered: Holder, saved: ProjectBundle, places: readonly 
   return losses;
 }
 
-/** `JSON.stringify` turns a width of NaN into null. */
+/** Whether a map has a valid size: `JSON.stringify` turns a width of NaN into null. */
 const hasSize = ({ width, height }: Holder | GameMap) => Number.isInteger(width) && Number.isInteger(height);
 const isCellKey = (key: PropertyKey): key is string => Object.hasOwn(EMPTY_CELLS, key);
 const withoutCells = (place: Place) => (place.at(-1) === "data" ? place.slice(0, -1) : place);

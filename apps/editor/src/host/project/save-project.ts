@@ -42,7 +42,7 @@ export interface ReplacedWork extends BackupResult {
   damaged: string[];
 }
 
-/** Saves a validated bundle and returns it as it was saved. A failure leaves the last saved state. */
+/** Saves a validated bundle and returns it as it was saved. A failed save leaves the last saved state intact. */
 export async function saveProject(
   rootPath: string,
   bundle: ProjectBundle,

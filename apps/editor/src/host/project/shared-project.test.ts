@@ -155,7 +155,7 @@ it("reports others' changes once", async () => {
   }
 });
 
-it("writes damaged and missing files again, but no reverted changes", async () => {
+it("writes damaged and missing files again, but no file whose changes were undone", async () => {
   const [first, second] = ada.bundle.maps.map(({ id }) => ada.file(`maps/${id}.json`));
   await writeFile(first!, "{}");
   await rm(second!);
@@ -282,7 +282,7 @@ it("reports a deleted map that was kept because the other author has changed it"
   const { unnamedMaps } = await new ProjectService().openProject(ada.rootPath);
   expect(unnamedMaps).toEqual([`maps/${id}.json`]);
 
-  // Ada's editor tells her that the map comes back from anyone who still has it.
+  // Ben's editor still has the map, so his next save lists it again.
   ada.share();
   ben.share();
   for (const name of ["first", "second"]) await ben.save(rename(0, name));

@@ -43,8 +43,8 @@ export async function withAttribution(
 }
 
 /**
- * Returns the entry that copies a starter file to the same path in the project; none if this editor doesn't include
- * the file.
+ * Returns the entry that copies a starter file to the same path in the project; an empty list if this editor doesn't
+ * include the file.
  */
 export async function starterFile(templatesRoot: string, relativePath: string): Promise<NewEntry[]> {
   const source = starterFilePath(templatesRoot, relativePath);
@@ -65,8 +65,7 @@ async function attributionWith(templatesRoot: string, rootPath: string, copies: 
 
 /**
  * Returns the list of creators for a game's files, given with their hashes. Shipped files are recognized by content,
- * because the author may have replaced a shipped picture by another one. The project's own entries about other files
- * stay.
+ * because the author may have replaced a shipped picture. The project's own entries about other files stay.
  */
 export async function attributionOfGame(
   templatesRoot: string,
@@ -77,7 +76,7 @@ export async function attributionOfGame(
   const shipped = await readAttribution(starterFilePath(templatesRoot, ATTRIBUTION_MANIFEST));
   const isOfOthers = ({ author }: AttributionManifest["entries"][number]) => author !== ENGINE_NAME;
   const ofOthers = own?.entries.filter(isOfOthers) ?? [];
-  // The project's list also has the pictures of the version that created the project.
+  // The project's list also has the pictures of the editor version that created the project.
   const known = [...(own?.entries ?? []), ...(shipped?.entries ?? [])].filter((entry) => !isOfOthers(entry));
   const entries = new Map(known.map((entry) => [entry.sha256, entry]));
   const asShipped = [...digests].flatMap(([file, digest]) => {
