@@ -77,3 +77,22 @@ it.each<[name: string, target: MoveTarget]>([
   expect(shown).toEqual(["walk", "idle"]);
   expect(object.x / map!.tileWidth).toBeCloseTo(9.5);
 });
+
+it("a hero can get another sprite right after a walk", async () => {
+  const { scene, debug, play } = await startField({ x: 5, y: 12 });
+  const { world, state } = scene;
+  void debug.runCommands([
+    {
+      type: "setMoveRoute",
+      target: { kind: "player" },
+      steps: [EAST],
+      repeat: false,
+      skipIfBlocked: true,
+      waitForCompletion: true,
+    },
+    { type: "changeActorGraphic", actorId: state.controlledActorId, spriteAssetId: "asset-sprite-guard" },
+  ]);
+  await play(2 * SECOND);
+  expect(world.moveRoutes.size).toBe(0);
+  expect(world.animations!.currentClipFrame(world.player as EntitySprite)!.clip.action).toBe("idle");
+});

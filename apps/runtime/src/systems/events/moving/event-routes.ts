@@ -162,8 +162,8 @@ export class EventRoutes {
     this.#scene.time.delayedCall(0, () => {
       if (this.#world.moveRoutes.get(key) !== entry) return;
       this.#world.moveRoutes.delete(key);
-      // A command may have started another animation.
-      if (isSprite(object) && object.anims.currentAnim === walk)
+      // A command may have replaced the sprite or started another animation.
+      if (object.active && isSprite(object) && object.anims.currentAnim === walk)
         this.#show(object, visual, entry.target.direction, false);
     });
   }
