@@ -144,3 +144,12 @@ it.each<[tool: string, scrolled: number, arrange: () => Promise<unknown>]>([
   await openTool(page, tool);
   await expect.poll(readView, { timeout: 20_000 }).toEqual(left);
 });
+
+it("selects the first matching asset with Enter", async () => {
+  await openTool(page, "Asset Manager");
+  await page.getByLabel("Search assets").fill("copy 4");
+  await page.keyboard.press("Enter");
+  await page.getByRole("option", { name: /^Copy 4/, selected: true }).waitFor();
+  await page.keyboard.press("ArrowRight");
+  await page.getByRole("option", { name: /^Copy 40/, selected: true }).waitFor();
+});

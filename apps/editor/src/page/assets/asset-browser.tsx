@@ -1,5 +1,5 @@
 import type { Asset } from "@halvane/shared/model/assets";
-import { type RefObject, useRef } from "react";
+import type { RefObject } from "react";
 import { listBox, listBoxEntry } from "../form/list-box";
 import { useEditorStore } from "../store/editor-store";
 import { useSelectionInSight } from "../view-state/list-memory";
@@ -15,6 +15,7 @@ interface AssetBrowserProps {
   assets: readonly Asset[];
   view: AssetView;
   selectedId: string | undefined;
+  scroller: RefObject<HTMLDivElement | null>;
 }
 
 const TILE_WIDTH = 138;
@@ -24,8 +25,7 @@ const ROW_HEIGHT = { grid: 142, list: 66 };
 
 /** The list of assets. Only the visible rows are rendered, and only their pictures are loaded. */
 export function AssetBrowser(props: AssetBrowserProps) {
-  const { name, assets, view, selectedId } = props;
-  const scroller = useRef<HTMLDivElement>(null);
+  const { name, assets, view, selectedId, scroller } = props;
   const fitting = useColumns(scroller, TILE_WIDTH, 0);
   const columns = view === "grid" ? fitting : 1;
   const selected = assets.findIndex(({ id }) => id === selectedId);
@@ -34,18 +34,17 @@ export function AssetBrowser(props: AssetBrowserProps) {
       ref={scroller}
       className="asset-scroller"
       data-work
-      {...listBox({ label: "Assets", entries: assets, chosen: selected, columns, onChoose: select })}
+      {...listBox({ label: "Assets", entries: assets, chosen: selected, columns, onChoose: selectAsset })}
     >
       {/* Restoring the scroll position requires the number of columns. */}
       {columns > 0 && (
-        <AssetRows key={`${name} ${view}`} {...props} {...{ scroller, columns }} selectedIndex={selected} />
+        <AssetRows key={`${name} ${view}`} {...props} columns={columns} selectedIndex={selected} />
       )}
     </div>
   );
 }
 
 interface AssetRowsProps extends AssetBrowserProps {
-  scroller: RefObject<HTMLElement | null>;
   columns: number;
   selectedIndex: number;
 }
@@ -82,12 +81,13 @@ function AssetRows({ name, assets, view, selectedId, scroller, columns, selected
   );
 }
 
-const select = (id: string) => useEditorStore.getState().setInspectorSelection({ type: "asset", id });
+export const selectAsset = (id: string) =>
+  useEditorStore.getState().setInspectorSelection({ type: "asset", id });
 
 function AssetTile({ asset, selected }: { asset: Asset; selected: boolean }) {
   return (
     <button
-      {...listBoxEntry(asset.id, selected, select)}
+      {...listBoxEntry(asset.id, selected, selectAsset)}
       className="asset-tile card"
       title={`${asset.name}\n${asset.path}`}
     >

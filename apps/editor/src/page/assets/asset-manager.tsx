@@ -7,13 +7,14 @@ import {
 import { useEffect, useMemo, useRef, useState } from "react";
 import { Button } from "../form/button";
 import { Select, TextInput } from "../form/controls";
+import { moveToList } from "../form/list-box";
 import { useEditorStore } from "../store/editor-store";
 import { assetTab } from "../store/workspace-tabs";
 import { createViewState } from "../view-state/create-view-state";
 import { useSelectionInSight } from "../view-state/list-memory";
 import { useScrollMemory } from "../view-state/scroll-memory";
 import { useWorkbench } from "../workbench/workbench-store";
-import { AssetBrowser, type AssetView } from "./asset-browser";
+import { AssetBrowser, type AssetView, selectAsset } from "./asset-browser";
 import { AssetDetails } from "./asset-details";
 import { importAssets } from "./import-assets";
 import { listedAssets, rolesIn } from "./listed-assets";
@@ -66,6 +67,7 @@ export function AssetManager() {
     // Shows an asset that another tool or an import has selected, even if the filters would hide it.
     if (selected?.category === category && !listed.includes(selected)) showAll();
   });
+  const list = useRef<HTMLDivElement>(null);
   const details = useRef<HTMLElement>(null);
   useScrollMemory(details, "asset details");
   if (!assets) return <p className="empty-state">No project is open.</p>;
@@ -107,6 +109,10 @@ export function AssetManager() {
           placeholder="Search assets…"
           value={search}
           onChange={({ target }) => useView.setState({ search: target.value })}
+          onKeyDown={moveToList(
+            { entries: listed, chosen: selected ? listed.indexOf(selected) : -1, onChoose: selectAsset },
+            list,
+          )}
         />
         <Select
           aria-label="Filter by role"
@@ -131,6 +137,7 @@ export function AssetManager() {
             assets={listed}
             view={view}
             selectedId={selected?.id}
+            scroller={list}
           />
         ) : (
           <div className="empty-state">

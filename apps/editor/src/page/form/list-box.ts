@@ -50,7 +50,10 @@ export function listBox({ label, entries, chosen, columns, onChoose, onOpen }: L
  * Returns the key handler for a list's search field. Enter and the down arrow move to the list. If no match is
  * selected yet, they also select the first one.
  */
-export function moveToList({ entries, chosen, onChoose }: ListBox, list: RefObject<HTMLElement | null>) {
+export function moveToList(
+  { entries, chosen, onChoose }: Pick<ListBox, "entries" | "chosen" | "onChoose">,
+  list: RefObject<HTMLElement | null>,
+) {
   return (event: KeyboardEvent) => {
     const leaves = ["Enter", "ArrowDown"].includes(event.key) && !event.nativeEvent.isComposing;
     if (!leaves || !entries[0]) return;
