@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
+import { isInSight } from "./is-in-sight";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
@@ -152,4 +153,15 @@ it("selects the first matching asset with Enter", async () => {
   await page.getByRole("option", { name: /^Copy 4/, selected: true }).waitFor();
   await page.keyboard.press("ArrowRight");
   await page.getByRole("option", { name: /^Copy 40/, selected: true }).waitFor();
+});
+
+it("scrolls to an added frame, while the current one stays selected", async () => {
+  await openTool(page, "Sprite & Animation Studio");
+  await page.getByLabel("Sprite sheet").selectOption("Hero sheet");
+  await button(/^Walk/).click();
+  await button(/^Frame 2,/).click();
+  await button("＋ Frame").click();
+  const added = button(new RegExp(`^Frame ${COPIES + 1},`));
+  await expect.poll(() => isInSight(added)).toBe(true);
+  expect(await button(/^Frame 2,/).getAttribute("aria-current")).toBe("true");
 });

@@ -6,7 +6,9 @@ import {
 } from "@halvane/shared/animation/clip-frames";
 import { mirroredDirection, withMirroredClip } from "@halvane/shared/animation/mirror-clip";
 import type { AnimationClip } from "@halvane/shared/model/animations";
+import { flushSync } from "react-dom";
 import { Button } from "../../form/button";
+import { keepInSight } from "../../form/keep-in-sight";
 import { NumberField } from "../../form/number-field";
 import { useEditorStore } from "../../store/editor-store";
 import { chooseClip } from "../choose-clip";
@@ -37,7 +39,15 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
   }
   return (
     <div className="frame-tools" role="toolbar" aria-label="Frame editing">
-      <Button small data-once onClick={() => replaceClip(clip.id, "Add frame", addClipFrame)}>
+      <Button
+        small
+        data-once
+        onClick={({ currentTarget }) => {
+          flushSync(() => replaceClip(clip.id, "Add frame", addClipFrame));
+          // The current frame stays selected.
+          keepInSight(currentTarget.closest(".timeline")!.querySelector(".timeline-frame:last-child"));
+        }}
+      >
         ＋ Frame
       </Button>
       <Button
