@@ -13,7 +13,7 @@ let page: Page;
 
 beforeAll(async () => {
   const project = createMapProject();
-  const { assets, audio, animations, gui } = project;
+  const { assets, audio, animations, gui, maps } = project;
   const sheet = assets.find(({ metadata }) => metadata.role === "sprite-sheet")!;
   for (const clip of animations.filter(({ action }) => action === "walk")) {
     clip.frames = Array.from({ length: COPIES }, () => structuredClone(clip.frames[0]!));
@@ -21,6 +21,7 @@ beforeAll(async () => {
   for (let copy = 1; copy <= COPIES; copy += 1) {
     assets.push({ ...sheet, id: `asset-copy-${copy}`, name: `Copy ${copy}` });
     audio.push({ ...audio[0]!, id: `audio-copy-${copy}`, name: `Copy ${copy}` });
+    maps[0]!.events.push({ ...maps[1]!.events[0]!, id: `event-copy-${copy}`, name: `Copy ${copy}` });
   }
   Object.assign(gui[0]!, { width: 1280, height: 720 });
   editor = await launchEditor({ width: 1280, height: 720 });
@@ -164,4 +165,13 @@ it("scrolls to an added frame, while the current one stays selected", async () =
   const added = button(new RegExp(`^Frame ${COPIES + 1},`));
   await expect.poll(() => isInSight(added)).toBe(true);
   expect(await button(/^Frame 2,/).getAttribute("aria-current")).toBe("true");
+});
+
+it("keeps the selected event visible when the window shrinks", async () => {
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await openTool(page, "Event Editor");
+  const last = page.getByRole("listbox", { name: "Events" }).getByRole("option").last();
+  await last.click();
+  await page.setViewportSize({ width: 1280, height: 720 });
+  await expect.poll(() => isInSight(last)).toBe(true);
 });

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect } from "react";
-import { keepSelectedInSight } from "../form/keep-in-sight";
+import { keepSelectedInSight, keepSelectedInSightOnResize } from "../form/keep-in-sight";
 import { textSearch } from "../form/text-search";
 import { createViewState } from "./create-view-state";
 import { useScrollMemory } from "./scroll-memory";
@@ -37,6 +37,10 @@ export function useListMemory(
 ): void {
   useScrollMemory(list, name);
   useSelectionInSight(name, selected, () => list.current && show(list.current));
+  useEffect(() => {
+    const observer = list.current && keepSelectedInSightOnResize(list.current);
+    return () => observer?.disconnect();
+  }, [list]);
 }
 
 interface Search {
