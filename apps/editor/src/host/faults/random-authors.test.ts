@@ -240,7 +240,7 @@ it.each(seedsOr([1]).flatMap((seed) => PLACES.map((place) => [place, seed] as co
       await author.share(true);
       await author.open();
     }
-    // Each author has kept the local version of the index, which lists the maps.
+    // The manifest and the maps may differ, because each author keeps the local version of their files in a conflict.
     const [adas, bens] = authors.map(({ bundle: { manifest: _, maps: __, ...records } }) => records);
     expect(adas).toEqual(bens);
     const copies = authors.flatMap((author) =>

@@ -13,7 +13,7 @@ export function isInside(folderPath: string, candidatePath: string): boolean {
 }
 
 /**
- * Returns the candidate as an absolute path. Throws if it is outside the root folder, or if its first name begins
+ * Returns the candidate as an absolute path. Throws if it is outside the root folder, or if its relative path begins
  * with two dots.
  */
 export function ensureInside(rootPath: string, candidatePath: string): string {

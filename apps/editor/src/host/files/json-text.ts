@@ -23,7 +23,8 @@ function* wholeText(value: unknown): Generator<string | Uint8Array> {
 
 const INDENTATION = "  ";
 /**
- * From this number on, records are formatted one by one: many short texts take a fifth of the time of one long text.
+ * Lists with at least this many records are formatted record by record: many short texts take a fifth of the time of
+ * one long text.
  */
 const MANY_RECORDS = 50;
 

@@ -13,7 +13,10 @@ export async function isOwnedByAnotherUser(place: string): Promise<boolean> {
   return found.uid !== (await ownerOfNewFiles(path.dirname(place)));
 }
 
-/** Network drives and shared folders of virtual machines report one owner for all files, including this user's. */
+/**
+ * Returns the owner that new files get in a folder. Network drives and shared folders of virtual machines report one
+ * owner for all files, including this user's.
+ */
 async function ownerOfNewFiles(folder: string): Promise<number | undefined> {
   const probe = path.join(folder, `owner.${randomUUID()}.tmp`);
   const file = await open(probe, "wx").catch(() => undefined);

@@ -13,7 +13,7 @@ const LIST_CLOSING = 0x5d;
 
 const LIST_INDENTATION = 6;
 const ENTRY_INDENTATION = 8;
-/** Longer lists are rarely equal as a whole, but their entries are. */
+/** Longer lists are rarely equal as a whole, but their entries often are. */
 const LONGEST_PART_BYTES = 64 * 1024;
 
 interface Part {

@@ -5,7 +5,7 @@ import { CellQueue } from "./cell-queue";
 
 /** Streams the cells of a project's large maps to the page while the host still reads other maps. */
 export class CellStreams {
-  /** The queues by `opening`. */
+  /** The queues by the `opening` of the page's requests, see `HalvaneBridge`. */
   readonly #queues = new Map<string, CellQueue>();
 
   async take(opening: string): Promise<CellsAhead | null> {

@@ -8,7 +8,7 @@ import { pathExists } from "../files/path-exists";
 export async function choosePaths(options: OpenDialogOptions): Promise<string[]> {
   // Without a parent window, the dialog could open behind the editor.
   const [window] = BrowserWindow.getAllWindows();
-  // The dialog starts in the last chosen folder. By default, Electron always starts in "Downloads".
+  // The dialog starts where the last file or folder was chosen. By default, Electron always starts in "Downloads".
   const lastPlace = join(app.getPath("userData"), "last-place");
   const last = await readFile(lastPlace, "utf8").catch(() => "");
   const { canceled, filePaths } = await dialog.showOpenDialog(window!, {

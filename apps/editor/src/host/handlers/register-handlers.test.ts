@@ -303,7 +303,7 @@ it("imports the files chosen in the dialog, but not into a project that was open
   });
 });
 
-it("opens file dialogs in the last chosen folder, without locking it", async () => {
+it("opens file dialogs where the last file or folder was chosen, without locking that folder", async () => {
   const { rootPath } = await createProject();
   desktop.chosenPaths = [rootPath];
   await request("chooseFolder", "Choose a folder");

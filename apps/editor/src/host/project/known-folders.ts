@@ -13,7 +13,7 @@ import { PROJECT_FILENAME, readStoredState } from "./project-index";
 import { findIndex } from "./renamed-index";
 
 export const MARKS_FOLDER = "open";
-/** Marks this old belong to editors that were killed. */
+/** Older mark files belong to editors that were killed. */
 const FORGOTTEN_AFTER_MS = 30 * 24 * 3_600_000;
 const KEEP_OPEN = "Keep the editor open until then: your latest changes are only here.";
 

@@ -420,7 +420,7 @@ it("downloads pictures from the cloud only for backups that the author asks for"
   expect(await readdir(path.join(backups, latest!, "assets"))).toContain("forest.png");
 });
 
-it("rejects devices immediately, and saves one project while another one doesn't respond", async () => {
+it("rejects symlinks to devices immediately, and saves one project while another one doesn't respond", async () => {
   const [open, strange, busy] = [
     await makeProject("open"),
     await makeProject("strange"),

@@ -171,7 +171,7 @@ it("keeps changes made after a save that could not remove the earlier copy", asy
   await editor.end();
   expect(await offered()).toBe("Unsaved");
 
-  // Earlier versions of the editor write new work beside the mark of an old save.
+  // Earlier versions of the editor don't remove the mark of a save before they write newer changes.
   await writeFiles(await copy(), { saved: "" });
   await utimes(path.join(await copy(), "saved"), 0, 0);
   expect(await offered()).toBe("Unsaved");

@@ -408,7 +408,7 @@ async function findCopy(folder: string): Promise<FoundCopy | undefined> {
     [SAVED_NAME, ...COPY_NAMES].map((name) => lstat(path.join(folder, name)).catch(() => undefined)),
   );
   const textAtMs = texts.find((text) => text?.isFile())?.mtimeMs;
-  // Earlier versions of the editor leave the mark beside newer changes.
+  // Earlier versions of the editor don't remove the mark of a save before they write newer changes.
   const isSaved = textAtMs !== undefined && savedMark !== undefined && savedMark.mtimeMs >= textAtMs;
   const projectWrittenAtMs = isSaved ? undefined : textAtMs;
   const times = [projectWrittenAtMs, await paintedAtMs(folder)].filter((time) => time !== undefined);

@@ -13,7 +13,7 @@ import { readJson } from "../files/read-json";
 /** A part's file name may contain the checksum of the file's content. Earlier versions of the editor wrote none. */
 const PART_NAME = /^[0-9a-f-]{36}(?:\.([0-9a-f]{8}))?\.(?:int8|int16|int32|json)$/;
 
-/** Texts from this length on are cached. */
+/** Texts of at least this length are cached. */
 const LONG_TEXT = 2000;
 /**
  * Longer records always get a separate file. Shorter records only get one if they stay unchanged between two copies,

@@ -109,7 +109,7 @@ const addStarterArt = (ids: string[]) =>
 const addPack = (id: string) =>
   service.change(service.requireRoot(), (root) => copyGenrePackIntoProject(root, id, service.shipped));
 
-it("adds starter art and packs to an open project without replacing the author's starter files", async () => {
+it("adds starter art without replacing files, and backs up changed files before a genre pack replaces them", async () => {
   const { rootPath } = await service.createProject(folder, { ...DEFAULT_PROJECT_OPTIONS, template: "blank" });
   await put(rootPath, { "assets/sprites/hero.png": "my hero" });
   await expect(addStarterArt(["asset-elf", "asset-none"])).rejects.toThrow(
