@@ -18,7 +18,7 @@ const isShaded = (pixel: ContourPixel) => pixel.insideAt(0, -1) || pixel.insideA
 
 /**
  * Dust, ash or tilled earth whose edge breaks up into small islands. With `border`, a strip of that material
- * separates the edge from the inside.
+ * runs along the edge.
  */
 export function drift(ground: Surface, dust: Surface, border?: Paint): ContourStyle {
   return {
