@@ -214,7 +214,7 @@ export function glassBone(light: Paint): Surface {
   return glint(glint(icon, 24, 5), 6, 19);
 }
 
-/** A canvas bag with a steel frame, and a wrench that sticks out. */
+/** A canvas bag with a wrench that sticks out. */
 export function toolBag(cloth: Paint): Surface {
   const icon = newIcon();
   icon
@@ -234,7 +234,7 @@ export function toolBag(cloth: Paint): Surface {
   return icon.line(12, 6, 20, 6, "night", 3, 2).rect(15, 17, 3, 3, "gold", 5);
 }
 
-/** A net bag full of scavenged items. */
+/** A net bag with a device on its front. */
 export function kitbag(cloth: Paint, light: Paint): Surface {
   const icon = newIcon();
   icon.poly(

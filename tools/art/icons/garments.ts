@@ -221,7 +221,7 @@ export function quilted(cloth: Paint, tie: Paint = "red"): Surface {
   return icon;
 }
 
-/** A whole suit with gloves, boots and a hose. */
+/** A whole suit with a helmet, boots and a control panel. */
 export function suit(cloth: Paint, trim: Paint, light: Paint = "cyan"): Surface {
   const icon = newIcon();
   icon.poly(

@@ -223,7 +223,7 @@ export function manual(cover: Paint): Surface {
   return icon;
 }
 
-/** A black, locked book with an eye on its cover. */
+/** A locked book with a skull on its cover. */
 export function grimoire(cover: Paint): Surface {
   const icon = newIcon();
   icon
@@ -243,7 +243,7 @@ export function grimoire(cover: Paint): Surface {
   return icon.rect(24, 12, 6, 5, "gold", (i, j) => (i + j < 4 ? 6 : 3)).rect(27, 14, 1, 2, "night", 0);
 }
 
-/** An old picture book with sun, hill and house. */
+/** An old picture book with a sailing boat on its cover. */
 export function pictureBook(cover: Paint): Surface {
   const icon = newIcon();
   icon

@@ -68,7 +68,7 @@ export function jerky(meat: Paint): Surface {
     .line(6, 23, 27, 22, "red", 4);
 }
 
-/** A round loaf with a cross cut into it, and a missing piece. */
+/** A round loaf with a cross cut into its crust. */
 export function roundLoaf(crust: Paint): Surface {
   const icon = newIcon();
   icon

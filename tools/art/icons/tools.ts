@@ -24,7 +24,6 @@ export function handAxe(metal: Paint): Surface {
   return icon.outline();
 }
 
-/** An axe with two blades and a spike between them. */
 export function warAxe(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke("wood", 3, 58, 2));
@@ -277,7 +276,6 @@ export function cattleProd(spark: Paint): Surface {
   return icon.stamp(25, 1, ["..66.", ".66..", "6666.", "..66.", ".66..", ".6..."], spark);
 }
 
-/** A great hammer for walls. */
 export function sledge(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke("wood", 2, 50, 2.2));

@@ -81,7 +81,8 @@ function normalAt(surface: Solid["distance"], x: number, y: number, z: number): 
 type Shade = (sampleX: number, sampleY: number) => void;
 
 /**
- * Ray-marches a part. Returns a function that lights a sample, to be called once no other part can cover this one.
+ * Finds the samples that show a part, by ray marching. Returns a function that lights one sample. It is called after
+ * all parts have been cast, because a later part can cover an earlier one.
  */
 function castPart(samples: Samples, part: Part, index: number, view: View): Shade {
   const { frame, round } = part;

@@ -40,8 +40,8 @@ export function tilePainter(pack: GenrePack) {
     const materials = new Map(spec.materials.map((material) => [material.id, material]));
 
     /**
-     * Draws one-cell scenery without the ground below. Doors include the wall around them, and tiles of the ground
-     * layer include their ground.
+     * Draws one-cell scenery. Doors include the wall around them. The ground below is only included in tiles of the
+     * ground layer.
      */
     function drawCompact(materialId: string, tileId: number): Surface {
       const { shape, color } = materials.get(materialId)!;

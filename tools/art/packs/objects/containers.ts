@@ -319,7 +319,7 @@ const locker: DrawObject = (look) =>
     },
   })(look);
 
-/** An old refrigerator with a new hinge, used as a cupboard. */
+/** An old refrigerator, used as a cupboard. */
 const fridge: DrawObject = (look) =>
   cupboard({
     width: 32,

@@ -62,7 +62,7 @@ const LINKS = [
   [-13, 3.4],
 ] as const;
 
-/** Armored segments with bright seams. The raised front has long jaws. */
+/** Armored segments with bright seams, and a raised front. */
 const paintCentipede: DrawBody = (stage) => {
   const { put, pose, root, step, pixel, windUp } = stage;
   const down = pose.collapse;

@@ -131,7 +131,7 @@ const HOUNDS = {
     tail: "whip",
     mane: 3.6,
   },
-  /** A hairless animal with a visible spine and a long tail. */
+  /** A hairless animal without ears, with a long tail. */
   specimen: {
     height: 10,
     length: 5.8,

@@ -46,7 +46,7 @@ export const joining =
   (whole) =>
     inOneCell(keepRanges(whole, columns, rows));
 
-/** Scales down part of a drawing, for plants and debris, which exist in any size. */
+/** Scales down part of a drawing, for plants and debris, which can have any size. */
 export const smaller =
   (x: number, y: number, width: number, height: number): DrawCompact =>
   (whole) =>
