@@ -28,7 +28,7 @@ function setClipboard(copied: Pick<MapEditorState, "copiedPiece" | "copiedEvent"
 export function copySelection(): boolean {
   const map = activeMap();
   const selection = shownSelection();
-  // Undefined if the map has become smaller than the selection.
+  // Null if the map was cropped and the selection is now outside it.
   const copiedPiece = map && selection && copyPiece(map, selection);
   if (copiedPiece) setClipboard({ copiedPiece, copiedEvent: null });
   return Boolean(copiedPiece);

@@ -27,7 +27,7 @@ export function removeCutEvent({ id }: MapEvent): void {
 }
 
 /**
- * Pastes the event on the cell, or the nearest free one, and selects it. A cut event keeps its id, so that commands
+ * Pastes the event on the cell, or on the next free one, and selects it. A cut event keeps its id, so that commands
  * still find it.
  */
 export function pasteEvent({ event, names }: CopiedEvent, cell: Cell): void {

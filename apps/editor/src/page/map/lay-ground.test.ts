@@ -9,7 +9,7 @@ import { layGround } from "./lay-ground";
 
 it.each([
   ["the ground that the tileset's brushes join to", "its own sheet", 1024, 3584, false],
-  ["the first tile", "a small sheet in its place", 128, 64, true],
+  ["the first tile", "a smaller sheet", 128, 64, true],
 ])("covers a new map with %s if the tileset has %s", (_ground, _sheet, width, height, isFirstTile) => {
   const [tileset] = createStarterTilesets();
   const sheet = AssetSchema.parse({
@@ -24,7 +24,7 @@ it.each([
   expect(map.layers[0]!.data.every((id) => id === 0)).toBe(isFirstTile);
 });
 
-it("uses the ground of a pack's picture in another tileset as well", () => {
+it("finds the ground of a pack's tileset by its picture, even if the tileset has a different id", () => {
   const laid = (tileset: Tileset) => layGround(createMap("New", 4, 4), tileset, undefined).layers[0]!.data;
   const tilesets = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()].map((plan) => plan.tileset));
   for (const tileset of tilesets) expect(laid({ ...tileset, id: "tileset-own" })).toEqual(laid(tileset));

@@ -7,7 +7,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 
 /**
  * Covers a new map with the ground that the tileset's terrain brushes join to. If an author has replaced the
- * tileset's sheet by a smaller one without this ground, the map keeps the first tile.
+ * tileset's sheet with a smaller one that lacks this ground, the map keeps the first tile.
  */
 export function layGround(map: GameMap, tileset: Tileset, sheet: Asset | undefined): GameMap {
   const laid = fillBlendGround(map, tileset, groundOf(tileset));

@@ -49,7 +49,7 @@ export interface MapEditorState {
   /** The area that was last cut or deleted. */
   emptied: Selection | null;
   copiedPiece: CopiedPiece | null;
-  /** A copied event, which replaces a copied area. */
+  /** The clipboard has either a copied event or a copied area. */
   copiedEvent: CopiedEvent | null;
 
   showLayers: boolean;

@@ -19,7 +19,7 @@ export const ANIMATION_TICK_MS = 160;
 export const UNKNOWN_TILE = "#ff00ff";
 
 export interface TileSheet {
-  /** Returns its own copy of the pixels. The area beyond the sheet's edge is transparent. */
+  /** Returns a new copy of the pixels. The area beyond the sheet's edge is transparent. */
   cut(area: CellRect): PixelImage;
 }
 
@@ -33,7 +33,7 @@ export class TilePictures {
   readonly #pictures: (CellPicture | undefined)[][] = [];
   /** True for each animated tile, by id. */
   readonly #moving: boolean[] = [];
-  /** The next tick at which one of the tiles changes that have been drawn since the last reset. */
+  /** The next tick at which an animated tile changes its frame, among those drawn since the last reset. */
   nextChangeTick = Number.POSITIVE_INFINITY;
 
   constructor(

@@ -15,7 +15,10 @@ const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 const SWITCH = starter.database.switches[0]!.id;
 const IS_ON: EventPage["conditions"] = [{ type: "switch", switchId: SWITCH, value: true }];
 
-/** Every object of the starter art on two pages, in each pair of its poses. */
+/**
+ * One event for each object of the starter art and each pair of its poses: the first page shows one pose, the second
+ * page the other.
+ */
 function thingsInAllPoses(): MapEvent[] {
   const things = starter.assets.filter(({ id }) => id.startsWith("asset-object-"));
   return things.flatMap(({ id }) => {

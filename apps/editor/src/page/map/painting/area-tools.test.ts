@@ -33,7 +33,7 @@ it.each<[string, string, string[] | undefined, string, number]>([
   ["a new room", "interior", undefined, "Kitchen Floor 1", 36],
   ["a new cave", "dungeon", undefined, "Temple Floor 1", 36],
   [
-    "a floor of small tiles up to another one",
+    "a floor of several tiles up to its edge",
     "interior",
     ["Wood Floor 1", "Wood Floor 3", "Wood Floor 2", "Stone Floor 1", "Stone Floor 2", "Stone Floor 3"],
     "Kitchen Floor 1",

@@ -53,7 +53,7 @@ describe("the tiles that the palette shows", () => {
     expect(visibleTiles(tileset, later, order).map(({ id }) => id)).toEqual([1, 5, 0, 2, 4]);
   });
 
-  it("names a category for tiles without one", () => {
+  it("lists tiles without a category as uncategorized", () => {
     expect(tileCategories(tileset)).toEqual(["All", "Ground", "Uncategorized"]);
   });
 

@@ -11,7 +11,7 @@ it.each([
   expect(fittingZoom(map, width, height)).toBe(zoom);
 });
 
-it("zooms in whole steps and returns to the same zoom near 100%", () => {
+it("zooms by whole steps up to the limits", () => {
   expect([zoomAfterWheel(1, "in"), zoomAfterWheel(0.125, "in"), zoomAfterWheel(0.125, "out")]).toEqual([
     1.25, 0.25, 0.125,
   ]);
@@ -24,7 +24,7 @@ it.each([
   ["a quick hand on a wheel", [100, 100, 100, -100], 16, 4],
   ["a slow hand on a fine wheel", [4, 4, 4], 400, 3],
   ["a trackpad", Array(40).fill(3), 16, 3],
-  ["a trackpad that turns back", [3, 3, 3, -3, -3], 16, 2],
+  ["a trackpad that reverses direction", [3, 3, 3, -3, -3], 16, 2],
 ])("counts the right number of zoom steps for %s", (_case, turns, pause, steps, ctrlKey = false) => {
   const isNotch = countNotches();
   const zooming = turns.filter((deltaY, turn) => isNotch({ deltaY, timeStamp: turn * pause, ctrlKey }));

@@ -46,7 +46,7 @@ export function zoomAfterWheel(zoom: number, towards: "in" | "out"): number {
 
 /**
  * Returns a function that tells whether a wheel or trackpad event should zoom by one step. The first event of a turn
- * does. After that, one event per notch does.
+ * does, and after that, one event per notch. A pinch doesn't zoom at its first event.
  */
 export function countNotches(): (event: Pick<WheelEvent, "deltaY" | "timeStamp" | "ctrlKey">) => boolean {
   let turned = 0;
