@@ -40,7 +40,7 @@ it.each<[EventCommand, string]>([
   [{ type: "addActor", actorId: "a" }, "Add a to the party"],
   [{ type: "addActor", actorId: "a", leavesPlace: true }, "Add a to the party · removes this event"],
   [{ type: "comment", text: "" }, "(empty comment)"],
-])("summarizes as %o", (command, summary) => {
+])("summarizes %o as %s", (command, summary) => {
   expect(describeCommand(command)).toBe(summary);
 });
 

@@ -60,7 +60,7 @@ export const CHOICES_FIELD: FormField = {
 
 const conditionOf = ({ condition }: CommandFormValues) => condition as EventCondition;
 
-/** The switch of a new condition. */
+/** Selects the first switch for a new condition. A condition without a switch can't be saved. */
 const SWITCH_CONDITION: Pick<FormField, "begin" | "finish"> = {
   begin: (values, { switches }) => ({
     condition: { ...conditionOf(values), switchId: firstId(switches) },

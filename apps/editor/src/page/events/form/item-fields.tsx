@@ -75,7 +75,7 @@ export const SHOP_NOTE_FIELD: FormField = {
   },
 };
 
-/** A note that says which equipment nobody can use. */
+/** A note that says which characters can use the equipment. */
 export const WEARER_NOTE_FIELD: FormField = {
   wide: true,
   View: ({ values }) => <WearerNote itemIds={[values.itemId, ...((values.itemIds as string[]) ?? [])]} />,
