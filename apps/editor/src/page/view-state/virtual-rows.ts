@@ -12,7 +12,7 @@ type RowOptions = Omit<
 
 /**
  * `useVirtualizer` with a saved scroll position. The measured row heights are saved too: without them, the same
- * scroll position would show other rows.
+ * scroll position would show different rows.
  */
 export function useVirtualRows(scroller: RefObject<HTMLElement | null>, name: string, options: RowOptions) {
   const rows = useVirtualizer<HTMLElement, HTMLElement>({

@@ -70,7 +70,7 @@ it("sorts records by name and filters them by the search text", () => {
   expect(listedRecords(named, "bat ")).toEqual([]);
 });
 
-it("shows the first record unless another of its kind is selected, even a deleted one", () => {
+it("shows the hero or the first record if the selection is of another kind, but no record for a deleted one", () => {
   const actors = [
     { id: "a", name: "A" },
     { id: "b", name: "B" },

@@ -11,7 +11,7 @@ interface Target {
 }
 type ObjectiveKind = QuestObjective["type"];
 
-/** The records to choose from for each type of objective. For events, the author chooses the map first. */
+/** The records to choose from for each type of objective. For events, these are the maps that contain them. */
 const LISTS: Record<ObjectiveKind, (bundle: ProjectBundle) => readonly Target[]> = {
   speak: ({ maps }) => maps,
   reach: ({ maps }) => maps,

@@ -66,7 +66,7 @@ withGift.commonEvents[0]!.commands.push(gift, {
 
 const PROJECTS = {
   Blank: createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, template: "blank" }),
-  "a project whose common events give": withGift,
+  "a project whose common events give items": withGift,
   "the sample game": createSampleProjectBundle(),
 };
 
