@@ -36,7 +36,7 @@ const asBeast =
     drawBeast(beast, action, frame, count, heading, view);
 
 /** The draw function for each member of the cast. */
-export const ARTISTS: Readonly<Record<string, DrawFrame>> = {
+export const DRAW_CHARACTER: Readonly<Record<string, DrawFrame>> = {
   ...Object.fromEntries(Object.entries(VILLAGERS).map(([key, look]) => [key, asPerson(look, CALM_ACTIONS)])),
   ...Object.fromEntries(Object.entries(HEROES).map(([key, look]) => [key, asPerson(look)])),
   ...Object.fromEntries(
@@ -56,10 +56,10 @@ export const ARTISTS: Readonly<Record<string, DrawFrame>> = {
 };
 
 const bodySheets: PictureFamily = Object.fromEntries(
-  ILLUSTRATED_CAST.filter(({ key }) => ARTISTS[key]).flatMap(({ key, actions }) =>
+  ILLUSTRATED_CAST.filter(({ key }) => DRAW_CHARACTER[key]).flatMap(({ key, actions }) =>
     Object.entries(actions).map(([action, count]) => [
       `asset-sprite-${key}-${action}`,
-      () => drawSheet(ARTISTS[key]!, { [action]: count }, castFrame(key)),
+      () => drawSheet(DRAW_CHARACTER[key]!, { [action]: count }, castFrame(key)),
     ]),
   ),
 );
@@ -67,14 +67,20 @@ const bodySheets: PictureFamily = Object.fromEntries(
 /** Only the sample game uses this sheet, with a single direction. */
 const relievedWarden: PictureFamily = {
   "asset-sprite-grave_warden-relieved": () =>
-    drawSheet(ARTISTS.grave_warden!, { relieved: RELIEVED_TIMES.length }, castFrame("grave_warden"), [1]),
+    drawSheet(
+      DRAW_CHARACTER.grave_warden!,
+      { relieved: RELIEVED_TIMES.length },
+      castFrame("grave_warden"),
+      [1],
+    ),
 };
 
 const VILLAGER_ACTIONS = Object.fromEntries(npcActions.map(({ id, frames }) => [id, frames]));
 const villagerSheets: PictureFamily = Object.fromEntries(
   Object.keys(VILLAGERS).map((id) => [
     `asset-sprite-${id}`,
-    () => drawSheet(ARTISTS[id]!, VILLAGER_ACTIONS, PERSON_FRAME, CARDINAL_HEADINGS, SPRITE_SHEET_COLUMNS),
+    () =>
+      drawSheet(DRAW_CHARACTER[id]!, VILLAGER_ACTIONS, PERSON_FRAME, CARDINAL_HEADINGS, SPRITE_SHEET_COLUMNS),
   ]),
 );
 

@@ -4,7 +4,7 @@ import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buff
 import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
 import { writePreview } from "../drawing/shipped-picture";
 import { HEADINGS, type Heading } from "../figures/heading";
-import { ARTISTS } from "../figures/pictures";
+import { DRAW_CHARACTER } from "../figures/pictures";
 import { drawSheet } from "../figures/sheets";
 
 /**
@@ -32,7 +32,12 @@ const sheets: ImageBuffer[] = words
     return actions
       .split(",")
       .map((action) =>
-        drawSheet(ARTISTS[key]!, { [action]: countOf(key, action) }, castFrame(key), headings ?? HEADINGS),
+        drawSheet(
+          DRAW_CHARACTER[key]!,
+          { [action]: countOf(key, action) },
+          castFrame(key),
+          headings ?? HEADINGS,
+        ),
       );
   });
 

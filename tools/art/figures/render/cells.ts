@@ -1,5 +1,5 @@
 import type { Part } from "./part";
-import { NOTHING, SAMPLES, type Samples } from "./samples";
+import { NO_DEPTH, SAMPLES, type Samples } from "./samples";
 
 /** The part, ramp and tone of every pixel. Colors are never averaged, so that edges stay sharp. */
 export interface Cells {
@@ -46,7 +46,7 @@ export function resolveSamples(samples: Samples, parts: readonly Part[]): Cells 
     part: new Int16Array(width * height).fill(-1),
     ramp: new Uint8Array(width * height),
     tone: new Int8Array(width * height),
-    depth: new Float32Array(width * height).fill(NOTHING),
+    depth: new Float32Array(width * height).fill(NO_DEPTH),
   };
   const candidates = new Map<number, Candidate>();
   for (let cell = 0; cell < width * height; cell++) {

@@ -6,7 +6,7 @@ import type { Part, View } from "./part";
 
 /** Samples per pixel in each direction: 4 × 4 (supersampling). */
 export const SAMPLES = 4;
-export const NOTHING = -1e9;
+export const NO_DEPTH = -1e9;
 /**
  * Slightly more than the distance from a pixel's center to its corner, because the solids' distance functions aren't
  * exact.
@@ -255,7 +255,7 @@ export function takeSamples(parts: readonly Part[], view: View): Samples {
   const samples: Samples = {
     width,
     height,
-    depth: new Float32Array(width * height).fill(NOTHING),
+    depth: new Float32Array(width * height).fill(NO_DEPTH),
     part: new Int16Array(width * height).fill(-1),
     ramp: new Uint8Array(width * height),
     light: new Float32Array(width * height),
