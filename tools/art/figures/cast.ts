@@ -27,7 +27,6 @@ export const PERSON: Look = {
   hasFace: true,
   hasEars: true,
   hasLashes: false,
-  kneels: false,
   reach: 25,
   hasSlitEyes: false,
   clothes: [],

@@ -81,8 +81,6 @@ export interface Look {
   readonly glasses?: RampName;
   readonly hasEars: boolean;
   readonly hasLashes: boolean;
-  /** Whether the figure falls to its knees instead of lying down. */
-  readonly kneels: boolean;
   /** The radius of a swing's arc, and the colors of attack traces. */
   readonly reach: number;
   readonly traces?: TraceColors;

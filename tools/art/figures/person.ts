@@ -4,7 +4,7 @@ import { faceStamps } from "./faces";
 import type { DressLimb, Figure, Limb, Look, PutPart } from "./figure";
 import { fallenHeading, type Heading, headingFrame, rollingHeading } from "./heading";
 import { ACTIONS } from "./poses/actions";
-import { type Action, type Pose, pose } from "./poses/pose";
+import type { Action, Pose } from "./poses/pose";
 import type { Part, View } from "./render/part";
 import { renderParts } from "./render/render";
 import { snapToPixels, tipBack } from "./solid/camera";
@@ -175,26 +175,6 @@ function drawHead({ look, put, torso, head }: Figure): void {
   }
 }
 
-/** Replaces a fall to the ground by a fall to the knees. */
-function kneelInstead(stance: Pose): Pose {
-  const isDown = stance.fall > 60;
-  return pose(
-    {
-      fall: 0,
-      bob: isDown ? -7 : -6,
-      lean: isDown ? 30 : 22,
-      nod: 24,
-      leftFoot: [4, 0, -4],
-      rightFoot: [-4, 0, -5],
-      leftToe: 50,
-      rightToe: 50,
-      leftHand: [8, 1, 6],
-      rightHand: [-8, 1, 6],
-    },
-    stance,
-  );
-}
-
 /** Staffs and spears are carried upright beside the body, because a swinging arm would hide them. */
 const POLE_HAND: Vector = [-10, 7.4, 8];
 const UPRIGHT: Vector = [-0.12, 1, 0.12];
@@ -218,8 +198,7 @@ interface PosedPerson {
 }
 
 export function posePerson(look: Look, wanted: Pose, heading: Heading, action: string): PosedPerson {
-  const held = carry(look, action, wanted);
-  const stance = look.kneels && held.fall ? kneelInstead(held) : held;
+  const stance = carry(look, action, wanted);
   const parts: Part[] = [];
   const put: PutPart = (id, frame, ramp, solids, options) =>
     parts.push({ id, frame, ramp, solids, ...options });
