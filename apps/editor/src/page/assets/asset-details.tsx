@@ -56,7 +56,9 @@ function SharedFile({ asset }: { asset: Asset }) {
   const assets = useEditorStore(({ openedProject }) => openedProject?.bundle.assets);
   const others = sharingFile(assets ?? [], asset).map(({ name }) => `"${name}"`);
   if (others.length === 0) return null;
-  return <p className="panel-note">The same file as {allOf(others)}: painting one changes all of them.</p>;
+  return (
+    <p className="panel-note">Shares its file with {allOf(others)}: painting one changes all of them.</p>
+  );
 }
 
 function Properties({ asset }: { asset: Asset }) {

@@ -25,7 +25,7 @@ const FRAMED_ROLES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
 
 const SIGNS = { audio: "♫", font: "Aa", image: "", unreadable: "⚠" } as const;
 
-/** The files whose errors were already reported. A list can show the same picture many times. */
+/** The files whose errors were already reported, because a list can show the same picture many times. */
 const reported = new Set<string>();
 
 function reportUnreadable({ name, path }: Asset, failure: Error): void {

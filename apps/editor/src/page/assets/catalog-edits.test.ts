@@ -40,7 +40,7 @@ it("restores the tiles of a removed sheet when its file is imported again", () =
   });
 });
 
-it("names the characters whose clips are removed with a sheet, and warns about sounds that the game plays itself", () => {
+it("names the characters whose clips are removed with a sheet, and warns about sounds that the game plays without an event", () => {
   store().loadProject({ rootPath: "/willow", bundle: createSampleProjectBundle(), recoveryAvailable: false });
   const clips = () => store().openedProject!.bundle.animations.length;
   const told = () => store().output.at(-1)!.message;

@@ -39,7 +39,7 @@ function shownPlaces() {
   ].map((cell) => cellPosition(grid, cell));
 }
 
-it("adopts columns that another program has added without changing any character, and undoes it in one step", () => {
+it("cuts a widened sheet into all its columns without changing any character, as one undo step", () => {
   const bundle = openWithHero({ width: 5 * 16 });
   const before = shownPlaces();
   takeAllColumns(hero());
@@ -49,7 +49,7 @@ it("adopts columns that another program has added without changing any character
   store().undo();
   expect(project()).toEqual(bundle);
 
-  // Another program crops the picture to one column. The 3 columns in use are kept.
+  // The sheet has 5 columns again. Another program then crops it to one column, but the 3 columns in use are kept.
   takeAllColumns(hero());
   store().mutateBundle("Crop", (draft) => {
     hero(draft).metadata.width = 16;

@@ -19,7 +19,7 @@ const assets = [
   asset("Roof", { category: "tilesets" }),
 ];
 
-it("lists assets by category, role and name, favorites first", () => {
+it("filters assets by category, role and name, and lists favorites first", () => {
   const names = (search: string, role?: "object") =>
     listedAssets(assets, { category: "sprites", search, role }).map(({ name }) => name);
   expect(names("")).toEqual(["Door", "Chest", "Old chest"]);

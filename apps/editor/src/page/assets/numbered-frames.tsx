@@ -5,7 +5,7 @@ import { useEffect, useRef } from "react";
 import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";
 
-/** The width of the dialog. Longer rows shrink to fit, as long as their frames stay recognizable. */
+/** The width available in the dialog. Wider rows shrink to fit, as long as their frames stay recognizable. */
 const ROW_WIDTH = 550;
 const FRAME_HEIGHT = { most: 64, least: 28 };
 /** The height of the number below a frame, with its margins. */

@@ -78,8 +78,8 @@ function tilesOnSheet(tileset: Tileset) {
 }
 
 /**
- * With smaller tiles, no tiles are created: the author is still typing the size, and a large sheet would get hundreds
- * of thousands of tiles.
+ * Below this tile size, no missing tiles are added: the author is probably still typing the size, and a large sheet
+ * would get hundreds of thousands of tiles.
  */
 const SMALLEST_TILE = 8;
 

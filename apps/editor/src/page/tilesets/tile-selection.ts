@@ -12,7 +12,7 @@ export function selectTile(tilesetId: string, tileId: number): void {
   useSelectedTiles.setState({ [tilesetId]: [tileId] });
 }
 
-/** The tiles selected in the Tileset Editor, and functions that change the selection. */
+/** The tiles selected in the Tileset Editor, and a function that changes the selection. */
 export function useTileSelection(tilesetId = "") {
   const selected = useSelectedTiles((tiles) => tiles[tilesetId]) ?? NO_TILES;
   const select = useCallback(

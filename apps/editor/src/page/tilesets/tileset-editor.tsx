@@ -37,7 +37,7 @@ export function TilesetEditor() {
   );
 }
 
-/** The active map's tileset, until the author selects one. */
+/** The id of the active map's tileset. The editor shows it until the author selects a different one. */
 function tilesetOfActiveMap(): string {
   const { openedProject, activeMapId } = useEditorStore.getState();
   return openedProject?.bundle.maps.find((map) => map.id === activeMapId)?.tilesetId ?? "";
