@@ -37,7 +37,7 @@ export interface Action {
   keepsDefault?: boolean;
   /** Omit it for actions that are always available. */
   enabled?: () => boolean;
-  /** The reason why the action isn't available. Replaces the shortcut in the tooltip. */
+  /** The reason why the action isn't available, shown as a tooltip. */
   note?: string;
   run: () => void;
 }

@@ -89,7 +89,7 @@ it("names only what the step changed, even if later steps were removed from the 
   expect(messages()).toEqual([`Undone: Paint tile (${map!.name})`]);
 });
 
-it("names no map if the step changed more than maps", () => {
+it("names no map if the step also changed other records", () => {
   store().replaceBundle(structuredClone(bundle()), "Restore crash recovery");
   undo();
   expect(messages()).toEqual(["Undone: Restore crash recovery"]);

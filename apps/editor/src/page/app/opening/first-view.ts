@@ -33,7 +33,7 @@ export async function readTilesAhead(projectPath: string): Promise<TilesAhead | 
   }
 }
 
-/** Loads the tiles of the first map, so that the map appears complete. */
+/** Loads the tiles of the map that is shown first, so that the map appears complete. */
 export async function loadFirstTiles(
   project: OpenedProject,
   ahead?: Promise<TilesAhead | undefined>,

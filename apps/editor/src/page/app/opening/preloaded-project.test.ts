@@ -34,7 +34,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it("opens a preloaded project in its current version, even while it is still loading", async () => {
+it("opens the current version of a preloaded project, even if preloading hasn't finished", async () => {
   answers({});
   preloadProject("/a");
   const opened = await openProjectPath("/a");
@@ -53,7 +53,7 @@ it("opens a preloaded project in its current version, even while it is still loa
 it.each([
   ["a project that wasn't preloaded", "/b", async () => ({ bundle: project })],
   ["a project that couldn't be preloaded", "/a", async () => Promise.reject(new Error("The disk is gone."))],
-])("requests the whole project from the host for %s", async (_name, path, readAhead) => {
+])("loads everything from the host for %s", async (_name, path, readAhead) => {
   bridge.readAhead.mockImplementationOnce(readAhead);
   answers(project);
   preloadProject("/a");

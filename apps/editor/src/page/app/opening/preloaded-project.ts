@@ -20,8 +20,8 @@ interface PreloadedProject {
 let expected: PreloadedProject | undefined;
 
 /**
- * The `localStorage` key for the path of the project being preloaded. The entry stays if preloading took too long or
- * never ended.
+ * The `localStorage` key for the path of the project that is being preloaded or opened. The entry stays if this took
+ * too long or never ended.
  */
 const SLOW_PROJECT = "halvane.slow-project";
 const LONGEST_READING_MS = 20_000;

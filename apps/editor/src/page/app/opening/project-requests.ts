@@ -192,7 +192,7 @@ function showProject(project: OpenedProject) {
   if (activeTabId) closeTab(activeTabId);
 }
 
-/** Reports differences between the project folder and the project's index. */
+/** Reports unsaved changes from elsewhere, and differences between the project folder and the project's index. */
 function reportUnlistedFiles({
   othersAreAtWork,
   missingMaps,

@@ -25,9 +25,7 @@ export interface PaletteCommand {
   detail: string;
   /** Opens an editor, which then gets the keyboard focus. */
   opensEditor?: boolean;
-  /**
-   * Searches the content for text that players see, or for setting names. Returns a function that opens the match.
-   */
+  /** Searches the texts of an event, or the names of settings. Returns a function that opens the match. */
   findWords?: (words: string) => (() => void) | undefined;
   run: () => void;
 }

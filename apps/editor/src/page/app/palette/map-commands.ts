@@ -5,7 +5,7 @@ import { useEditorStore } from "../../store/editor-store";
 import { tabOnShow } from "../../store/workspace-tabs";
 import type { PaletteCommand } from "./commands";
 
-/** The map tools, found by their name and purpose. */
+/** The commands for the map tools and the layer panel. */
 export function mapCommands(): PaletteCommand[] {
   return [
     ...TOOLS.map(({ id, label, key, purpose }) => ({

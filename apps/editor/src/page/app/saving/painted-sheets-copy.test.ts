@@ -98,7 +98,7 @@ it("removes pixels from the recovery copy once their sheet is saved", async () =
   expect([...held.keys()]).toEqual(["a.png 512"]);
 });
 
-it("always has the pixels painted during a save in the recovery copy", async () => {
+it("never removes pixels that were painted during a save from the recovery copy", async () => {
   const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();
@@ -110,7 +110,7 @@ it("always has the pixels painted during a save in the recovery copy", async () 
   expect(held.get("a.png 0")).toBe(0);
 });
 
-it("keeps the pixels painted during a save that removes the sheet from the recovery copy", async () => {
+it("copies pixels that were painted during a save again if the save has deleted their recovery copy", async () => {
   const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();

@@ -183,8 +183,8 @@ export function sendRecoveryCopy({ bundle, rootPath }: OpenedProject, wasLeft = 
 }
 
 /**
- * Writes a recovery copy of a project that is being closed for another one, with its painted pixels. `rootPath` is
- * its new folder if it has moved.
+ * Writes a recovery copy of the project, with its painted pixels, before another project opens. `rootPath` is its new
+ * folder if it has moved.
  */
 export function keepRecoveryCopy(left: OpenedProject, rootPath: string): void {
   const { addOutput, dirty } = useEditorStore.getState();

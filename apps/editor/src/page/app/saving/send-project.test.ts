@@ -23,7 +23,7 @@ it("sends only changes, or the whole project if the host lacks the previous vers
   expect(unchanged).toMatchObject({ basedOn: whole!.copyId, change: undefined });
 });
 
-it("sends a large change unmodified, before later requests, and at once when the page closes", async () => {
+it("sends a large change completely, before later requests, and at once when the page closes", async () => {
   const bundle = createSmallProject();
   const withTile = (tile: number) => {
     const [map, ...others] = bundle.maps;

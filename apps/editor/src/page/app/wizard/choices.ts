@@ -30,7 +30,7 @@ export function gameplayOf(template: ProjectTemplate): Gameplay {
   return ON_MAP_ALONE;
 }
 
-/** The sample is a finished game, so the author can only choose its names. */
+/** The sample is a finished game, so the author can only choose its names and language. */
 export const isFinishedGame = ({ template }: ProjectCreationOptions) => template === "tobble-sample";
 
 /**
