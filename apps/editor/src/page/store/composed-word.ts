@@ -1,7 +1,7 @@
 let words = 0;
 let composed: string | undefined;
 
-/** Groups all edits that an input method (IME) makes while composing a word into one undo step. */
+/** While an input method (IME) composes a word, groups all edits into one undo step. */
 export function followComposedWords(): void {
   const begin = () => {
     words += 1;

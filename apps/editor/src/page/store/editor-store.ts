@@ -65,8 +65,8 @@ interface EditorOperations {
   loadProject(project: OpenedProject): void;
   closeProject(): void;
   /**
-   * Edits one map in a fast series, such as a brush stroke. `edit` returns a new map that shares all unchanged parts.
-   * The background worker updates the issues afterwards.
+   * Edits one map, fast enough for every step of a brush stroke. `edit` returns a new map that shares all unchanged
+   * parts. The background worker updates the issues afterwards.
    */
   mutateMap(label: string, mapId: string, edit: (map: GameMap) => GameMap, groupKey?: string): void;
   /**

@@ -5,7 +5,8 @@ import { toolTab } from "./workspace-tabs";
 
 /**
  * Opens the event in the Event Editor and makes its map active. Shows the page that the author last edited, unless
- * `pageIndex` is given. Unticks all commands, so that keyboard shortcuts don't act on old ticks.
+ * `pageIndex` is given. Unticks all commands, so that keyboard shortcuts don't apply to commands that were ticked
+ * earlier.
  */
 export function openEvent(mapId: string, eventId: string, pageIndex?: number): void {
   const { activeMapId, setMap, setInspectorSelection, openTab } = useEditorStore.getState();

@@ -41,7 +41,7 @@ it.each<[string, InspectorSelection | null, InspectorSelection]>([
   ["the last edited event of the map if nothing is selected", null, smith],
   ["the last edited event instead of another map's event", keeper, smith],
   [
-    "the last edited event instead of another map's event with an id of this map",
+    "the last edited event instead of another map's event whose id also exists on this map",
     { ...guide, mapId: "cave" },
     smith,
   ],
