@@ -18,7 +18,7 @@ export function playClip(
   let shown = from;
   let request = requestAnimationFrame(function tick(now) {
     // The timestamp from `requestAnimationFrame` can be slightly older than `performance.now()`. Without this
-    // minimum, the previous frame would flash up.
+    // minimum, the previous frame would appear for a moment.
     const elapsed = Math.max(firstMoment, now - startedAt);
     if (onEnd && elapsed >= duration) return onEnd();
     request = requestAnimationFrame(tick);

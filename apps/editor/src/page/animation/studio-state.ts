@@ -19,7 +19,7 @@ export type OverlaySwitches = Record<(typeof OVERLAY_SWITCHES)[number][0], boole
 const switchesWhere = (isOn: (key: keyof OverlaySwitches) => boolean) =>
   Object.fromEntries(OVERLAY_SWITCHES.map(([key]) => [key, isOn(key)])) as OverlaySwitches;
 
-/** Shows the character as in the game. */
+/** The switches that show the character as in the game. */
 export const NO_MARKS = switchesWhere((key) => key === "shadow" || key === "layers");
 
 interface StudioState {

@@ -10,7 +10,7 @@ import { countChanges, type PaintSession } from "./paint-session";
 import { usePaintSettings } from "./paint-settings";
 import { usePaintStrokes } from "./use-paint-strokes";
 
-/** The left and right margins of the canvas combined, in pixels. */
+/** The combined margins on opposite sides of the canvas, in pixels. */
 const MARGINS = 16;
 
 const LEAST_ZOOM = 2;

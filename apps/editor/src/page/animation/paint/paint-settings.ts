@@ -20,7 +20,7 @@ interface PaintSettings {
   /** A hex color such as "#ffffff". Painted pixels are always opaque. */
   color: string;
   tolerance: number;
-  /** Screen pixels per pixel of the sheet. */
+  /** CSS pixels per pixel of the sheet. */
   zoom: number;
   /** The frame size that the zoom was fitted to. */
   fittedSize: string;

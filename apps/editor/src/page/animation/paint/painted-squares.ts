@@ -28,12 +28,14 @@ export class PaintedSquares {
     }
   }
 
-  /** Marks all squares that were ever copied as changed, even those that no longer have painted pixels. */
+  /** Marks as changed all squares that were ever copied, even those that no longer have painted pixels. */
   beginAgain(): void {
     this.#corners = new Set(this.#taken);
   }
 
-  /** Removes a square from the changed ones and returns its painted pixels. */
+  /**
+   * Marks one changed square as copied, and returns its painted pixels. Returns undefined if no square has changed.
+   */
   take(painting: SheetPainting): PaintedPart | undefined {
     const [corner] = this.#corners;
     if (!corner) return undefined;

@@ -34,7 +34,7 @@ export function undoAppliesToPainting(step: "undo" | "redo"): boolean {
   );
 }
 
-/** Undoes or redoes a step of the painting. Returns false if the project has to do it. */
+/** Undoes or redoes a step of the painting. Returns false if the project's own history has the step. */
 export function stepInPainting(step: "undo" | "redo"): boolean {
   if (!onShow || !undoAppliesToPainting(step)) return false;
   const { painting, progress, takeStep } = onShow;

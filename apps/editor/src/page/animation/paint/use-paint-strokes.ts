@@ -21,7 +21,7 @@ interface Drag {
 export function usePaintStrokes({ painting, show, stepDone }: PaintSession, frame: PixelRegion) {
   const settings = usePaintSettings();
   const { tool, color, tolerance } = settings;
-  /** The pointer that is painting, and the time of the last step before it was pressed. */
+  /** The pointer that is painting, and the number of the last step before the press. */
   const press = useRef<{ pointerId: number; pointerType: string; lastDone: number }>(undefined);
   /** The last point of the pencil's or eraser's stroke. */
   const strokeEnd = useRef<Point>(undefined);

@@ -31,7 +31,8 @@ export function legendOf({ phases, cancelWindows }: AnimationClip): (keyof typeo
 }
 
 /**
- * One letter for each thing the frame does: H hits, P launches a projectile, I makes invulnerable, S plays a sound.
+ * One letter for each thing the frame does: H hits, P launches a projectile, I makes the character invulnerable, S
+ * plays a sound.
  */
 export function lettersOf({ boxes, events }: AnimationFrame): string {
   const has = (type: string) => events.some((event) => event.type === type);
