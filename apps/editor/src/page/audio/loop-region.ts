@@ -9,7 +9,7 @@ export const MAX_FADE_MS = 60_000;
 const known = (duration: number | undefined) =>
   duration !== undefined && Number.isFinite(duration) && duration > 0 ? duration : undefined;
 
-/** Returns undefined if the whole file repeats or the loop points are invalid. */
+/** Returns the part of the file that repeats, or undefined if that is the whole file or its end is unknown. */
 export function resolveLoopRegion(
   loopStart: number,
   loopEnd: number,

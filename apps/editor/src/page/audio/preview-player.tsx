@@ -30,7 +30,7 @@ const clamp01 = (value: number) => Math.min(1, Math.max(0, value));
 export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPlayerProps) {
   const frame = useRef<HTMLElement>(null);
   const player = useRef<HTMLAudioElement>(null);
-  /** The last known volume of the audio element, which starts with 1. */
+  /** The last known volume of the audio element. It is 1 at first. */
   const ownVolume = useRef(1);
   const playStartedAt = useRef(0);
   /** Whether fades apply. If the author changes the volume during playback, fades are off until the next start. */
@@ -69,7 +69,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
         audio.currentTime = repeated.start;
       }
       const end = repeated?.end ?? audio.duration;
-      // Fades only apply after the start: seeking and looping continue at full volume.
+      // Fades in only after the start: seeking and looping continue at full volume.
       const played = audio.currentTime - playStartedAt.current;
       if (played < 0 || played >= fadeInMs / 1000) playStartedAt.current = Number.NEGATIVE_INFINITY;
       const fadedIn = (audio.currentTime - playStartedAt.current) / (fadeInMs / 1000);

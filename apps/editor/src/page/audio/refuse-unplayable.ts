@@ -1,6 +1,6 @@
 import type { ImportedAssetFile } from "../../bridge/operations";
 
-/** Throws if a newly imported sound can't be played. Reads only the beginning of the file. */
+/** Throws if a newly imported sound can't be played. Decodes only the beginning of the file. */
 export async function refuseUnplayable({ name, type, relativePath }: ImportedAssetFile): Promise<void> {
   if (type !== "audio") return;
   const player = new Audio();

@@ -29,7 +29,7 @@ it.each([
   ["ambience", "ambience"],
   ["battle-music", "music"],
   ["voice", "sounds"],
-] as const)("preloads a sound's file only if its kind requires it: %s", (kind, category) => {
+] as const)("moves a sound's file to the category for the sound's kind: %s to %s", (kind, category) => {
   store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
   changeKind(store().openedProject!.bundle.audio[0]!, kind);
   const { audio, assets } = store().openedProject!.bundle;
@@ -39,7 +39,7 @@ it.each([
   ]);
 });
 
-it("lists a song imported as a tileset with the game's defaults, and moves it to the music once it is edited", () => {
+it("lists a song imported into the tilesets category with the game's default settings, and moves it to the music category when it is edited", () => {
   const bundle = createSmallProject();
   const song = { ...bundle.assets.find(({ category }) => category === "music")!, id: "asset-song" };
   bundle.assets.push({ ...song, category: "tilesets" });

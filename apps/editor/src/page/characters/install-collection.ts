@@ -78,7 +78,7 @@ export async function createCharacter(name: string, wardrobe: Wardrobe): Promise
   return `${name} added to Actors${abilities}. Add them to the party through an event or project settings.`;
 }
 
-/** Changes only an actor's appearance to that of the collection. */
+/** Gives an actor the collection's appearance, and changes nothing else. */
 export async function applyAppearance(actorId: string, wardrobe: Wardrobe): Promise<string | undefined> {
   if (!(await copyMissingFiles(wardrobe))) return undefined;
   const actors = openedProject()!.bundle.database.actors;

@@ -95,7 +95,7 @@ export async function readAssetBlob(path: string, projectPath?: string): Promise
   return new Blob([bytes as Uint8Array<ArrayBuffer>], { type: mimeType });
 }
 
-/** What the error message calls a picture that can't be decoded. */
+/** The word for the picture in error messages. */
 const kindOf = ({ metadata }: Asset) => (metadata.frameWidth ? "sprite sheet" : undefined);
 
 async function decodeFile(file: Blob, revision: number, kind?: string): Promise<AssetImage> {
