@@ -115,7 +115,7 @@ function hamlet(x: number, y: number, size: number): void {
   view.set(x + size * 1.2, y + size * 0.5, fromHex("#6b4a4c"));
 }
 
-/** The river comes from the hills toward the viewer, and reflects the colours of the sky. */
+/** The river comes from the hills toward the viewer, and reflects the colors of the sky. */
 function drawRiver(from: number, to: number): void {
   const tones = ["#fdebb8", "#cfe3c6", "#8cc3c0", "#4f9bab", "#2f7390"].map((color) => fromHex(color));
   for (let y = from; y < to; y++) {
@@ -169,7 +169,7 @@ function drawCliff(): void {
   }
 }
 
-/** Darkens the lower part to the colour of the page, in hard steps. */
+/** Darkens the lower part to the color of the page, in hard steps. */
 function darken(image: ImageBuffer): void {
   const dark = fromHex("#0c1724");
   for (let y = 330; y < HEIGHT; y++) {

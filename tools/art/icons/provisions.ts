@@ -302,7 +302,7 @@ export function turnip(leaf: Paint): Surface {
   return icon.blit(body, 0, 0);
 }
 
-/** Mushrooms that glow by themselves. */
+/** Glowing mushrooms. */
 export function fungus(cap: Paint, stalk: Paint = "bone"): Surface {
   const icon = newIcon();
   for (const [x, y, size, level] of [

@@ -42,7 +42,7 @@ function drawSky(canvas: PixelCanvas): void {
     const place = Math.min(y, SKY_HEIGHT - 1) / band;
     const upper = Math.floor(place);
     for (let x = 0; x < WIDTH; x += 1) {
-      // Dithers the edges between bands of colour.
+      // Dithers the edges between bands of color.
       const threshold = DITHER[(y % 4) * 4 + (x % 4)]! / 16;
       canvas.pixel(x, y, SKY[place - upper > threshold ? upper + 1 : upper]!);
     }

@@ -52,7 +52,7 @@ export function stream(
   return out;
 }
 
-/** Adds many short events at random places and loudness. */
+/** Adds many short events at random positions, with random loudness. */
 export function sprinkle(
   length: number,
   seed: string,

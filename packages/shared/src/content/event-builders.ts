@@ -89,7 +89,7 @@ export function themedProp(
   return mapEvent(id, name, x, y, [page], { spriteAssetId: assetId, animationAction: "idle" });
 }
 
-/** Returns the same object with another sprite. */
+/** Returns the same object with a different sprite. */
 export const withSprite = (
   event: MapEvent,
   look: Pick<EventPage, "spriteAssetId" | "animationAction">,

@@ -14,7 +14,7 @@ const MOUSTACHE = `56,79 48,77 41,84 3.4
 
 export const BEARDS = {
   moustache: { masses: [], locks: "56,78 48,76 40,83 3.6\n58,78 68,76 76,83 3.8" },
-  /** A waxed moustache with its ends turned up. */
+  /** A waxed mustache with its ends turned up. */
   twirled: {
     masses: ["51,87 57,86 64,87 64,95 58,104 52,96"],
     locks: "56,78 46,83 40,74 3.2\n58,78 70,84 78,74 3.4",

@@ -8,7 +8,7 @@ export interface PartOptions {
   readonly group?: string;
   /** Radius within which the solids blend into each other (smooth union). */
   readonly blend?: number;
-  /** Returns another ramp for some positions: trims, stripes, soles. */
+  /** Returns a different ramp for some positions: trims, stripes, soles. */
   readonly paint?: (x: number, y: number, z: number) => RampName | undefined;
   /** Shades the part as if it were a ball around this center, so that locks of hair have even light. */
   readonly round?: { readonly center: Vector; readonly share: number };
@@ -18,7 +18,7 @@ export interface PartOptions {
   readonly steps?: readonly [number, number, number, number];
   /** Smooths the tones into larger areas. */
   readonly isCalm?: boolean;
-  /** Values above 1 make thin parts such as blades win more pixels against their surroundings. */
+  /** Values above 1 enlarge thin parts such as blades, which would otherwise have gaps. */
   readonly weight?: number;
   /** A single tone instead of shading. Such parts neither cast nor receive shadows. */
   readonly flatTone?: number;

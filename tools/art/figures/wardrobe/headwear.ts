@@ -95,7 +95,7 @@ export const beard =
     );
   };
 
-/** A waxed moustache with its ends turned up, and a pointed beard on the chin. */
+/** A waxed mustache with its ends turned up, and a pointed beard on the chin. */
 export const goatee =
   (ramp: RampName): Garment =>
   ({ put, head }) => {

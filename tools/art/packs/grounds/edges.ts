@@ -68,6 +68,6 @@ export const FRAYED: Edge = {
   style: (ground, loose) => drift(ground.texture, loose.texture),
 };
 
-/** Like `CREEPING` and `DRIFTED`, for grounds that border on a third one. */
+/** Like `CREEPING` and `DRIFTED`, for grounds that can be next to more than one other ground. */
 export const CREEPING_ALONE: Edge = { ...CREEPING, outline: { inset: 2 } };
 export const DRIFTED_ALONE: Edge = { ...DRIFTED, outline: { inset: 2 } };

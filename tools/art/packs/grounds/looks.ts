@@ -56,7 +56,8 @@ export const COMPACT_OF_PACK: Readonly<Record<string, CompactLooks>> = {
 };
 
 /**
- * Pieces with another drawing on one tileset, by tileset id. For example, doors outdoors have a house around them.
+ * Pieces with a different drawing on some tilesets, by tileset id. For example, doors outdoors have a house around
+ * them.
  */
 export const SCENERY_OF_TILESET: Readonly<Record<string, SceneryLooks>> = {
   "tileset-fantasy-crypt": CRYPT_LOOKS,

@@ -232,7 +232,7 @@ function barricade(look: ObjectLook): Surface {
   return finish(stage);
 }
 
-/** The cover of a ladder, which can be in the middle of a room. Its slab rises, and an arrow points down. */
+/** The cover of a ladder shaft, which can be in the middle of a room. Its slab rises, and an arrow points down. */
 function airlock(look: ObjectLook): Surface {
   const stage = stageOf(look);
   const { thing, ground } = stage;

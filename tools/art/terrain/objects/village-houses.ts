@@ -27,7 +27,7 @@ const HAMMER = [
   ".........",
 ];
 
-/** A window with a small gable of its own, set into the roof. */
+/** A window with a small gable, set into the roof. */
 function dormer(front: Surface, x: number, y: number): void {
   front.poly(
     corners(`${x + 6},${y - 16} ${x + 17},${y - 2} ${x + 17},${y + 16} ${x - 5},${y + 16} ${x - 5},${y - 2}`),

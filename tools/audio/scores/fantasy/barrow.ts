@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A slow procession. Every bar descends, and the lowered second leads back to the root. */
+/** A slow procession. Every bar ends lower than it starts, and the lowered second leads back to the root. */
 export const barrow: Score = {
   hall: 3,
   leadAbove: 2.5,

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A pipe over a drone: an upward leap, then steps back down. Bar 3 repeats it a step lower. */
+/** A pipe over a drone: an upward leap, then steps back down. Bar 3 repeats bar 1 a step lower. */
 export const greenhollow: Score = {
   hall: 1.4,
   chords: "1 | 4 1 | 2 | 1/5 5",

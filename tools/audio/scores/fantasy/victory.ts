@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Three rising notes, then two falling to the root. */
+/** A rising fanfare that steps back down to the root. */
 export const victory: Score = {
   hall: 1.6,
   chords: "1 6:1 2:1 | 5:1 1:3",

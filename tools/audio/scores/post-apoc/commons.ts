@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Each bar reaches a little higher than the previous one. The end is a question that the beginning answers. */
+/** Bar 3 repeats bar 1 two steps higher. The last bar ends like a question, which the first bar answers. */
 export const commons: Score = {
   hall: 1.3,
   chords: "1 3 | 6 7 | 3 7 | 4 5/3",

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A rising fifth, followed by steps back down. The second time it rises further. */
+/** A rising fifth, followed by steps back down. The second time, the melody is higher. */
 export const station: Score = {
   hall: 3,
   leadAbove: 3,

@@ -1,8 +1,8 @@
 import type { Score } from "../../score/score";
 
 /**
- * A figure that climbs three times over a driving bass, then turns back. It is mostly a tenth above the bass, which
- * sounds open.
+ * A figure over a driving bass, played three times, each time a step higher. It is mostly a tenth above the bass,
+ * which sounds open.
  */
 export const battle: Score = {
   hall: 0.9,

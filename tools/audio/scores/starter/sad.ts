@@ -1,6 +1,9 @@
 import type { Score } from "../../score/score";
 
-/** The bass descends throughout. Above it a sixth rises and falls, then a wider interval. */
+/**
+ * The melody leaps up a sixth and steps back down, then repeats this a step higher. The bass descends until the last
+ * chord.
+ */
 export const sad: Score = {
   hall: 2.4,
   chords: "1 5/3 | 6 1/5 | 4 1/3 | 2 5M",

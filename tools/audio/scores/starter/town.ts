@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A figure of two beats, answered a third lower and then a step higher. A half cadence leads back to the start. */
+/** A figure of one bar, repeated a third lower and then a step higher. A half cadence leads back to the start. */
 export const town: Score = {
   swing: 0.56,
   hall: 1.1,

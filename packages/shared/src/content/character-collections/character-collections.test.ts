@@ -105,7 +105,7 @@ describe("character collections", () => {
     }
   });
 
-  it("prefer the project's own record", () => {
+  it("prefer the project's own records over stock art", () => {
     const stock = { assets: [sheet("amy"), sheet("zoe")], animations: [] };
     const own = sheet("amy", { name: "My Amy" });
     expect(availableArt({ assets: [own], animations: [] }, stock).assets.map(({ name }) => name)).toEqual([

@@ -90,7 +90,10 @@ export const actionsOf = ({ clips }: Pick<CharacterCollection, "clips">): string
   ...new Set(clips.map(({ action }) => action)),
 ];
 
-/** The number of directions in which a character walks, or in which it has any clip if it never walks. */
+/**
+ * The number of directions in which a character can walk. For a character without walk clips, counts the directions
+ * of all its clips.
+ */
 export function facingCount({ clips }: Pick<CharacterCollection, "clips">): number {
   const walks = clips.filter(({ action }) => action === "walk");
   return new Set((walks.length > 0 ? walks : clips).map(({ direction }) => direction)).size;

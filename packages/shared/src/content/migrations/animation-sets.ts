@@ -4,7 +4,7 @@ import { animationSetForLegacyId } from "./legacy-assets";
 /** Maps old asset ids to new ones. */
 export type Replacements = ReadonlyMap<string, string>;
 
-/** Finds the new animation set for one whose old sheets were removed. */
+/** Finds the animation sets that replace those of removed sheets. */
 export class AnimationSets {
   readonly #replacements: Replacements;
   /** Sets that also have clips on other sheets. These sets aren't replaced. */
@@ -41,8 +41,8 @@ export class AnimationSets {
 }
 
 /**
- * Pages without their own animation set use the event's, even if they have another sprite. So each page with a sprite
- * gets the set of that sprite.
+ * Pages without their own animation set use the event's, even if they have a different sprite. So each page with a
+ * sprite gets the set of that sprite.
  */
 function addSetsToPages(pages: { spriteAssetId?: string; animationSetId?: string }[]): void {
   for (const page of pages) {

@@ -12,8 +12,8 @@ const ASSET_FIELD = /^(.*)assetId$/i;
 const fieldLabel = (key: string) => humanizeKey(ASSET_FIELD.exec(key)?.[1] || "asset");
 
 /**
- * Returns the pictures of which the author's records show single cells, such as the tiles of a tileset. These
- * pictures can't be replaced, because the cells of another picture show something else.
+ * Returns the pictures whose single cells are used by tilesets, battle animations or the author's own clips. These
+ * pictures can't be replaced, because the cells of the new picture show something else.
  */
 export function picturesUsedByCell({ tilesets, animations, database }: ProjectBundle): ReadonlySet<string> {
   const used = new Set<string>();
@@ -64,7 +64,10 @@ export function replaceAssetReferences(
   for (const enemy of enemies) addShadow(enemy, `asset-shadow-${enemy.boss ? "boss" : "character"}`);
 }
 
-/** Commands that change an actor's look have no animation set, because the game finds the set by itself. */
+/**
+ * Whether the field is a figure's sprite, which needs a matching animation set. Excludes commands that change an
+ * actor's sprite, because the game finds their animation set by itself.
+ */
 const isLookOfFigure = ({ key, record }: TextField) =>
   key === "spriteAssetId" ? record.type === undefined : key === "assetId" && record.type === "graphic";
 

@@ -30,7 +30,7 @@ export function unmarkAuthorsClips(clips: readonly AnimationClip[]): void {
 
 const gestureOf = (clip: AnimationClip) => JSON.stringify([clipOwnerKey(clip), clip.assetId, clip.action]);
 
-/** Shipped clips have an id made of figure, action and direction. A copy has another id. */
+/** Shipped clips have an id made of figure, action and direction. Copies have a different id. */
 function hasShippedId({ id, action, direction }: AnimationClip): boolean {
   return [direction, DIRECTION_ABBREVIATIONS[direction]].some((facing) =>
     id.endsWith(`.${action}.${facing}`),

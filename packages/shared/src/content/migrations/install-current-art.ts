@@ -35,7 +35,7 @@ export function addCurrentClips(bundle: ProjectBundle): void {
 }
 
 /**
- * Returns the clip, with a new id if a clip of an old sheet already uses this one. Returns undefined if the figure
+ * Returns the clip, with a new id if a clip of an old sheet already uses its id. Returns undefined if the figure
  * already has the clip.
  */
 function withFreeId(

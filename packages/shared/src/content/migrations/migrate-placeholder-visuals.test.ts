@@ -239,7 +239,7 @@ it("keeps the look of every page of an event", () => {
   });
 });
 
-it("is offered only for old art, the palette and old sample titles", () => {
+it("offers the migration only for old art, the old palette and old sample titles", () => {
   const options = { ...DEFAULT_PROJECT_OPTIONS, template: "starter-assets" as const };
   const current = createProjectBundle(options);
   const offered = () => inspectPlaceholderVisuals(current).canMigrate;

@@ -4,7 +4,7 @@ import { RENAISSANCE_ART } from "../starter/pictures/renaissance-art";
 const SHIPPED = new Map(RENAISSANCE_ART.assets.map(({ id, metadata }) => [id, metadata]));
 
 /**
- * Assets with the id of a shipped picture but another grid: the author's own pictures, or older drawings. Records
+ * Assets with the id of a shipped picture but a different grid: the author's own pictures, or older drawings. Records
  * made for the shipped picture would show the wrong cells of these assets.
  */
 export function incompatiblePictures(assets: readonly Asset[]): ReadonlySet<string> {

@@ -16,7 +16,7 @@ const withTiles = (tileset: Tileset, changes: Changes): Tileset => ({
   ...tileset,
   tiles: tileset.tiles.map((tile) => ({ ...tile, ...changes[tile.name] })),
 });
-/** The tileset in projects made before painting marked cells as blocked. */
+/** The tileset as older projects store it. At that time, painting a tile didn't change the cell's collision. */
 const earlier: Tileset = {
   ...interior,
   tiles: withTiles(interior, { Rug: BLOCKED, "Material wall 0": PASSABLE }).tiles.map((tile, id) =>

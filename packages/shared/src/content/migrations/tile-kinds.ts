@@ -4,7 +4,7 @@ import { planSceneryObject } from "../packs/planning/scenery/plan-scenery-object
 import { tilesWithoutEdges } from "../starter/tilesets/starter-tilesets";
 import { TILESET_SPECS, type TilesetWord } from "../starter/tilesets/tileset-specs";
 
-/** Movement cost of shipped "blocked" tiles. It stays when an author chooses another collision kind. */
+/** Movement cost of shipped "blocked" tiles. It doesn't change when an author chooses a different collision kind. */
 const SOLID_COST = 100;
 
 /** A tile as read from the file, not validated yet. */

@@ -33,7 +33,7 @@ describe("composed maps", () => {
     expect(ground.every((tile) => tile >= 64)).toBe(true);
   });
 
-  it("block all scenery on the first map", () => {
+  it("block every cell with solid scenery on the first map", () => {
     const map = compose("map-start", 30, 20, "outdoor");
     const solidTiles = new Set(
       bundle.mapStamps
@@ -50,7 +50,7 @@ describe("composed maps", () => {
     expect(open).toEqual([]);
   });
 
-  it("furnishes a room that the player can walk through from its door", () => {
+  it("have furnished rooms that the player can walk through from the door", () => {
     const map = compose("map-room", 18, 14, "interior");
     expect(walkedCells(map, 9, 12).has(7 * map.width + 11)).toBe(true);
   });

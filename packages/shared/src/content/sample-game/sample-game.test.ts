@@ -57,7 +57,7 @@ it.each(arrivals)("lets the player reach everything on $mapId from $x,$y", ({ ma
 });
 
 /** Cells with events are exempt: people and doors can be on cells that scenery would block. */
-it.each(bundle.maps)("blocks all scenery on $name", (map) => {
+it.each(bundle.maps)("blocks every cell with solid scenery on $name", (map) => {
   const stamps = bundle.mapStamps.filter(({ tilesetId }) => tilesetId === map.tilesetId);
   const { tiles } = bundle.tilesets.find(({ id }) => id === map.tilesetId)!;
   const solid = new Set([

@@ -111,7 +111,7 @@ export const burntCarAhead = carFront(true);
 export const steps: DrawCompact = (_whole, paint) =>
   cell().rect(0, 0, TILE, TILE, paint, (_, j) => [5, 5, 4, 4, 3, 2, 1, 0][j % 8]);
 
-/** Draws another object, because the one on the maps is too large to be recognizable in one cell. */
+/** Draws a different object, because the one on the maps is too large to be recognizable in one cell. */
 export const instead =
   (draw: (paint: Paint) => Surface, compact: DrawCompact): DrawCompact =>
   (_whole, paint) =>

@@ -42,7 +42,7 @@ interface PoseGeometry {
   readonly headY: number;
 }
 
-/** Half of a body width as seen from this direction, at least 60 % of the width from the front. */
+/** Scales half of a body's width for the view: 100 % from the front, 60 % from the side. */
 export const torsoHalf = ({ view }: Pick<PoseGeometry, "view">, half: number): number =>
   half * (0.6 + 0.4 * view.depth);
 

@@ -52,7 +52,10 @@ export const FANTASY_SCENERY: readonly SceneryObject[] = [
   piece("tool-rack", "Smith Tool Rack", "shelf", [2, 3]),
 ];
 
-/** Names of pieces on tilesets where they show something else. Their size and blocked cells stay the same. */
+/**
+ * Pieces whose picture is different on some tilesets: their name there, and optionally the part that authors can
+ * place.
+ */
 export const FANTASY_SCENERY_NAMES: SceneryNames = {
   "tileset-fantasy-village": {
     hearth: ["Thatched Porch", "^^^ ^^^ #^#"],

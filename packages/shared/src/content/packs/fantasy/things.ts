@@ -10,7 +10,7 @@ export const BANNER = thing("banner", "Banner", "decor", "banner");
 export const DOOR = thing("door", "Door", "door", "oak-door");
 export const GATE = thing("gate", "Iron Gate", "door", "iron-gate");
 
-/** Containers of one kind always contain the same gold. The texts hint at their owners. */
+/** Containers of one kind always contain the same amount of gold. The texts hint at their owners. */
 export const crate = (text: string) => thing("crate", "Crate", "container", "crate", { gold: 12, text });
 export const cask = (text: string) => thing("cask", "Ale Cask", "container", "barrel", { gold: 8, text });
 export const chest = (text: string) =>

@@ -50,7 +50,10 @@ export const MODERN_SCENERY: readonly SceneryObject[] = [
   piece("wall-cupboard", "Kitchen Cupboard", "shelf", [2, 2]),
 ];
 
-/** Names of pieces on tilesets where they show something else. Their size and blocked cells stay the same. */
+/**
+ * Pieces whose picture is different on some tilesets: their name there, and optionally the part that authors can
+ * place.
+ */
 export const MODERN_SCENERY_NAMES: SceneryNames = {
   "tileset-modern-street": {
     "shop-door": "Bakery",

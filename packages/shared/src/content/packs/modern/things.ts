@@ -11,7 +11,7 @@ export const AWNING = thing("awning", "Shop Awning", "decor", "awning", { collis
 export const DOOR = thing("door", "Door", "door", "front-door");
 export const SHUTTER = thing("shutter", "Roller Shutter", "door", "shutter");
 
-/** Containers of one kind always contain the same gold. The texts hint at their owners. */
+/** Containers of one kind always contain the same amount of gold. The texts hint at their owners. */
 export const holdall = (text: string) =>
   thing("holdall", "Holdall", "container", "holdall", { gold: 18, text });
 export const crate = (text: string) =>

@@ -5,8 +5,8 @@ import type { TileDefinition } from "../../../model/tilesets";
 const keyOf = ({ x, y }: Point) => `${x},${y}`;
 
 /**
- * Removes the floor below walls at a room's right edge. Walls don't fill their cell to the right, so a strip of the
- * room's own floor would show there instead of the surrounding ground.
+ * Removes the floor below walls at a room's right edge. These wall tiles leave a gap at the right of their cell,
+ * where the surrounding ground should be visible, not the room's own floor.
  */
 export function removeOuterFloor(stamp: MapStamp, tiles: readonly TileDefinition[]): MapStamp {
   const drawn = new Set(stamp.cells.map(keyOf));

@@ -71,7 +71,7 @@ it.each<[string, string[], string[]]>([
   expect(plan(layout).problems).toEqual(problems);
 });
 
-it("continues with the given tileset if the room names another, and reports it", () => {
+it("uses the given tileset if the room names a different one, and reports it", () => {
   const { stamp, problems } = plan(["."], { tilesetId: "tileset-other" });
   expect(stamp.tilesetId).toBe("tileset-test");
   expect(problems).toEqual(['Planned against tileset "tileset-test" but names "tileset-other".']);

@@ -55,7 +55,10 @@ const CAMP_NAMES: SceneryNames[string] = {
 
 const SHELTER_NAMES = { ...COMMONS_NAMES, column: "Second Door Leaf" };
 
-/** Names of pieces on tilesets where they show something else. Their size and blocked cells stay the same. */
+/**
+ * Pieces whose picture is different on some tilesets: their name there, and optionally the part that authors can
+ * place.
+ */
 export const POST_APOC_SCENERY_NAMES: SceneryNames = {
   "tileset-post-apoc-commons": { ...COMMONS_NAMES, sump: ["Open Hatch", "__ __ .."] },
   "tileset-post-apoc-shelter": SHELTER_NAMES,

@@ -11,7 +11,7 @@ export const BANNER = thing("banner", "Commons Banner", "decor", "commons-banner
 export const DOOR = thing("door", "Door", "door", "commons-gate");
 export const BARRICADE = thing("barricade", "Barricade Gate", "door", "barricade-gate");
 
-/** Containers of one kind always contain the same gold. The texts hint at their owners. */
+/** Containers of one kind always contain the same amount of gold. The texts hint at their owners. */
 export const chest = (text: string) =>
   thing("chest", "Salvage Chest", "container", "salvage-chest", { gold: 16, text });
 export const crate = (text: string) => thing("crate", "Crate", "container", "crate", { gold: 24, text });

@@ -47,7 +47,10 @@ const CONCOURSE_NAMES: SceneryNames[string] = {
   "dock-stairs": "Low Stage",
 };
 
-/** Names of pieces on tilesets where they show something else. Their size and blocked cells stay the same. */
+/**
+ * Pieces whose picture is different on some tilesets: their name there, and optionally the part that authors can
+ * place.
+ */
 export const SCI_FI_SCENERY_NAMES: SceneryNames = {
   "tileset-sci-fi-deck": CONCOURSE_NAMES,
   "tileset-sci-fi-habitat": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },

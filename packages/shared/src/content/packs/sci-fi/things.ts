@@ -11,7 +11,7 @@ export const BANNER = thing("banner", "Crew Banner", "decor", "crew-banner", { c
 export const DOOR = thing("door", "Blast Door", "door", "blast-door");
 export const AIRLOCK = thing("airlock", "Airlock", "door", "airlock");
 
-/** Containers of one kind always contain the same gold. The texts hint at their owners. */
+/** Containers of one kind always contain the same amount of gold. The texts hint at their owners. */
 export const supply = (text: string) =>
   thing("supply", "Supply Crate", "container", "supply-crate", { gold: 14, text });
 export const cargo = (text: string) =>

@@ -66,7 +66,7 @@ describe("the illustrated cast", () => {
 });
 
 describe("the starter pictures", () => {
-  it("include 185 of the original 197 pictures with current drawings, in the same order", () => {
+  it("include current drawings of 185 of the original 197 pictures, in the same order", () => {
     expect(new Set(VISUAL_CATALOGUE.map(({ id }) => id)).size).toBe(197);
     const dropped = VISUAL_CATALOGUE.filter(
       ({ id }) => !STARTER_VISUAL_ASSETS.some((asset) => asset.id === id),

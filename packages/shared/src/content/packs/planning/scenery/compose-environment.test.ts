@@ -91,7 +91,7 @@ test("places scenery by its bottom middle cell, and never opens blocked cells", 
   expect(walls(composed)).toEqual(["......", "##.#..", "......", ".##...", "....##"]);
 });
 
-test("gives each piece that can fade its own region, above its bottom row", () => {
+test("gives each fading piece its own region, above its bottom row", () => {
   const composed = compose({ scenery: feet({ crate: "1,1 5,4", bridge: "2,3" }), fadingPieces: ["crate"] });
   const regions = drawn(composed, (index) => String(composed.regions[index]));
   expect(regions).toEqual(["110000", "000000", "000000", "000022", "000000"]);
@@ -121,7 +121,7 @@ test("door leaves are behind characters and don't block", () => {
   expect(walls(composed)).toEqual(walls(compose({})));
 });
 
-test("the top of a piece is in front of a wall, which stays, and doesn't block", () => {
+test("the tops of pieces are in front of walls, which stay, and don't block", () => {
   const composed = compose({ tops: feet({ crate: "1,3 5,0" }) });
   expect(seen(composed)).toEqual(["....cc", "...O..", ".===..", "ccO...", "......"]);
   expect(walls(composed)).toEqual(walls(compose({})));

@@ -15,7 +15,7 @@ const cellsOf = ({ layers }: GameMap, role: LayerRole) => layers.find((layer) =>
 
 const isWall = (tile: TileDefinition | undefined) => tile?.category === "wall";
 
-/** The tile of the same wall for another neighbor mask. */
+/** The tile of the same wall for a different neighbor mask. */
 function pieceFor(tiles: readonly TileDefinition[], wall: TileDefinition, mask: number): number {
   const pieces = tiles.filter(({ terrain, category }) => terrain === wall.terrain && category === "wall");
   return chooseVariant(pieces, mask)?.id ?? wall.id;
