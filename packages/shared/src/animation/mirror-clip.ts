@@ -16,7 +16,7 @@ export function mirroredDirection(direction: VisualDirection): VisualDirection |
   return MIRRORED[direction];
 }
 
-// Subtracts instead of negating, because -0 would be stored for 0.
+// Subtracts instead of negating, so that 0 doesn't become -0.
 const acrossFeet = <Place extends { x: number }>(place: Place): Place => ({ ...place, x: 0 - place.x });
 
 export function mirrorFrame(frame: AnimationFrame): AnimationFrame {

@@ -31,8 +31,8 @@ export function usedColumns(project: ProjectBundle, sheet: Asset): number {
 
 /**
  * Renumbers a sheet's cells in a draft of the project after the number of columns changes, so that animations still
- * show the same pictures. If a used row or column doesn't exist in the new grid, all numbers stay, because the frames
- * were probably rearranged in the same order.
+ * show the same pictures. If a used row or column doesn't exist in the new grid, no cell is renumbered, because the
+ * frames were probably rearranged in the same order.
  */
 export function renumberCells(
   project: ProjectBundle,

@@ -15,7 +15,7 @@ it.each([
   expect(hasPartialFrames({ width, frameWidth })).toBe(leavesOver);
 });
 
-it("keeps the cell numbers of old records that ignore lines between frames", () => {
+it("uses the stored number of columns, or else counts only whole frames", () => {
   const columnsOf = (columns?: number) => {
     const metadata = { width: 131, height: 65, frameWidth: 33, frameHeight: 33, columns };
     const file = { id: "asset-fox", name: "Fox", type: "image", category: "sprites", path: "fox.png" };

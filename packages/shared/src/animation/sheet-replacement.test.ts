@@ -174,7 +174,7 @@ describe("replacing a sheet", () => {
     expect(changesIn(returned)).toEqual(["resized"]);
   });
 
-  it("warns about the manifest of another sheet", () => {
+  it("warns if the manifest has a different format, sheet or cell size", () => {
     const asset = { ...hero({ frameWidth: 32, frameHeight: 48 }), id: "asset-other", name: "Other" };
     const sheetSize = { width: 192, height: 48 };
     const other = buildSheetManifest({ asset, clips: [], sheetSize, exportedAt: "" });

@@ -76,7 +76,7 @@ export interface ClipRequest {
 
 const REPEATED_ACTIONS = ["idle", "walk", "run", "aim", "guard"];
 
-/** Creates an animation from neighboring cells of a sheet. Returns a message if that isn't possible. */
+/** Creates an animation from consecutive cells of a sheet. Returns a message if that isn't possible. */
 export function cutClip(
   asset: Asset,
   request: ClipRequest,

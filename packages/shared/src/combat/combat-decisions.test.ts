@@ -71,7 +71,7 @@ describe("the arena", () => {
     [3, [138, 222]],
     [5, [136.8, 304.8]],
     [9, [136.8, 334]],
-  ])("keeps a column of %d out of the sky", (enemyCount, ends) => {
+  ])("keeps a column of %d enemies out of the sky", (enemyCount, ends) => {
     const { enemies } = planArena({ width: 640, height: 360, partySize: 1, enemyCount });
     const rows = moveOntoGround(enemies, 360).map(({ y }) => Math.round(y * 10) / 10);
     expect([rows[0], rows.at(-1)]).toEqual(ends);
@@ -85,7 +85,7 @@ it.each([
   [9, 0, 5, 0.95],
   [0, 0, undefined, 0.5],
 ])(
-  "escapes with agility %d against %d after %s failures at %d",
+  "with agility %d against %d after %s failed attempts, the chance to escape is %d",
   (partyAgility, enemyAgility, failedAttempts, chance) => {
     expect(escapeChance({ partyAgility, enemyAgility, failedAttempts })).toBeCloseTo(chance);
   },
@@ -99,7 +99,7 @@ it.each([
   [1, -1, "northeast"],
   [-1, 0, "west"],
   [0.0005, 0.0005, "north"],
-])("points (%d, %d) %s", (x, y, direction) => {
+])("the vector (%d, %d) points %s", (x, y, direction) => {
   expect(directionFromVector8(x, y, "north")).toBe(direction);
 });
 
@@ -135,6 +135,6 @@ it.each([
   ["from the side", { x: 0, y: 30 }, true],
   ["from behind", { x: -30, y: 5 }, false],
   ["from the same position", { x: -1, y: 0 }, true],
-])("a guard facing east and an attack %s", (_, offset, met) => {
+])("decides whether a guard facing east covers an attack %s", (_, offset, met) => {
   expect(isFromAhead({ x: 1, y: 0 }, offset)).toBe(met);
 });

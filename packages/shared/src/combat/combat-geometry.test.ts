@@ -44,7 +44,7 @@ describe("shapes", () => {
     expect(boxToWorldShape({ shape }, 100, 200, 2)).toEqual(rectangle(108, 150, 32, 20));
   });
 
-  it("return the first attack box that overlaps the defender", () => {
+  it("are compared in order, and the first attack box that overlaps the defender hits", () => {
     const boxes = [attackBox("short", 0), attackBox("first", 20), attackBox("second", 21)];
     expect(boxesOverlap(boxes, 0, 0, [attackBox("body", 0)], 25, 0)?.id).toBe("first");
   });

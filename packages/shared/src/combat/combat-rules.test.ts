@@ -116,7 +116,7 @@ describe("damage", () => {
   });
 });
 
-it("pays for a skill, or rejects it without a cost", () => {
+it("pays for a skill, but not if the skill is rejected", () => {
   const hero = { name: "hero", alive: true, mp: 5, cooldowns: {} };
   const bolt = skillWith({ name: "Bolt", resourceCost: 5, cooldownMs: 100 });
   activateSkill(hero, bolt, 0);

@@ -112,7 +112,7 @@ export function actionText({ action, skillId }: Pick<PartyDecision, "action" | "
   return action === "use-skill" && skillId ? `use-skill (${skillId})` : action;
 }
 
-/** The behavior of an actor without rules. */
+/** Decides the next action of an actor without rules, from the actor's built-in behavior. */
 export function defaultBehaviorDecision(
   behavior: Actor["partyBehavior"],
   context: PartyAiContext,

@@ -1,6 +1,6 @@
 import type { EventCommand, EventCommandType } from "../model/commands";
 
-/** Traits by which the game treats several kinds of commands alike. */
+/** Groups of commands that the game treats alike. A command can be in several. */
 type Trait =
   /** A door stays closed if its event has only commands of this kind. */
   | "dialogue"
@@ -11,7 +11,7 @@ type Trait =
   | "message"
   /** The player should see this command, so it waits until the screen transition has ended. */
   | "visible"
-  /** Continues a cutscene that has taken the player to another map. */
+  /** If one of these follows a transfer to another map, the cutscene continues there. */
   | "cutscene";
 
 const TRAITS: Readonly<Record<EventCommandType, readonly Trait[]>> = {

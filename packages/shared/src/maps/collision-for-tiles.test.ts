@@ -67,7 +67,7 @@ it.each<[string, Stack, boolean, Stack, boolean]>([
   ["foreground tiles never block", ["grass"], OPEN, ["grass", undefined, "wall"], OPEN],
   ["a cell blocked by hand stays blocked on new ground", ["grass"], CLOSED, ["dirt"], CLOSED],
   ["a cell blocked by hand stays blocked under a flower", ["grass"], CLOSED, ["grass", "flower"], CLOSED],
-  ["a wall opened by hand stays open as another wall tile", ["wall"], OPEN, ["wall 2"], OPEN],
+  ["a wall opened by hand stays open if another wall tile replaces it", ["wall"], OPEN, ["wall 2"], OPEN],
   ["a wall opened by hand stays open on new ground", ["grass", "wall"], OPEN, ["dirt", "wall"], OPEN],
   ["a wall in place of an open door blocks the cell", ["grass", "door"], OPEN, ["grass", "wall"], CLOSED],
   [

@@ -38,8 +38,8 @@ export function differingRange(one: Cells, other: Cells): CellRange {
 }
 
 /**
- * Returns the range written since an earlier list. Undefined if the later list isn't a copy of the earlier one, or a
- * copy of a copy.
+ * Returns the range written since an earlier list. Undefined if the later list isn't a direct or indirect copy of the
+ * earlier one.
  */
 function rangeSince(earlier: Cells, later: Cells): CellRange | undefined {
   const range = { start: later.length, end: 0 };

@@ -95,7 +95,7 @@ describe("areas of cells", () => {
     expect(ground(clearMapRegion(kept, house)).filter((tile) => tile >= 0)).toHaveLength(12);
   });
 
-  it("writes regions and collision on any map, but never changes a locked layer's tiles", () => {
+  it("changes regions and collision even if all layers are locked, but never the layers' tiles", () => {
     const map = lock({
       ...numberedMap(4, 4),
       collision: new Array(16).fill(true).with(0, false),
@@ -169,7 +169,7 @@ describe("flood fill", () => {
     return ground(floodFillRegion(map, GROUND, 0, 0, 99, tolerance, matches));
   };
 
-  it("fills neighbors at the sides only, within the tolerance or the matcher", () => {
+  it("fills neighbors at the sides only, if the tolerance or the matcher accepts their tiles", () => {
     const rows = [
       [10, 12, 13, 10],
       [8, -1, 10, 10],

@@ -32,7 +32,9 @@ export class MapStroke {
     this.#copy = copy;
   }
 
-  /** Returns a new object after another list was copied. Otherwise returns the same object, with new cells. */
+  /**
+   * The edited map. It becomes a new object each time a list is copied. Between copies, its cells change in place.
+   */
   get map(): GameMap {
     return this.#map;
   }

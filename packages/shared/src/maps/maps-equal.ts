@@ -4,7 +4,7 @@ import { differingRange } from "./copied-cells";
 
 /**
  * Whether two versions of a map are equal. Skips objects that both versions share, and cells that weren't written
- * since.
+ * after one version was copied from the other.
  */
 export const areMapsEqual = (map: GameMap, other: GameMap): boolean => isSame(map, other);
 

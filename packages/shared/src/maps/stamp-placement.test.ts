@@ -73,12 +73,12 @@ it("clears everything above new ground, and blocks exactly the stamp's collision
 it.each([
   ["off the map", map, -1],
   [
-    "a locked layer",
+    "on a locked layer",
     { ...map, layers: map.layers.map((layer, index) => ({ ...layer, locked: index === 0 })) },
     0,
   ],
-  ["a missing layer", { ...map, layers: map.layers.filter((layer) => layer.role !== "ground") }, 0],
-])("skips and reports cells on %s", (_, target, originX) => {
+  ["on a missing layer", { ...map, layers: map.layers.filter((layer) => layer.role !== "ground") }, 0],
+])("skips and reports cells %s", (_, target, originX) => {
   expect(placeMapStamp(target, stampOf({}), originX, 0)).toMatchObject({ cells: 1, clipped: true });
 });
 

@@ -5,7 +5,7 @@ import type { LayerRole } from "../model/tilesets";
 import { copyCells, EMPTY_TILE, mapIndex } from "./cells";
 import { copyEvents } from "./copy-events";
 
-/** The longest part of an event id that is kept, so that a number can be added. */
+/** Longer event ids are cut to this length, so that a number can be added. */
 export const ID_STEM_LIMIT = 76;
 
 export interface StampPlacement {

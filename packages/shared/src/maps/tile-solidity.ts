@@ -34,7 +34,7 @@ const soliditiesOf = memoize((tileset: Tileset): SolidityTables => {
   return { below, overhead: below.map((solidity) => Math.min(solidity, OPEN_PART)) };
 });
 
-/** If one tile of a larger object blocks, the whole object counts as solid. */
+/** If one tile of an object blocks, the object's passable tiles count as parts of something solid. */
 function listSolidities(tileset: Tileset): Solidity[] {
   const grounds = groundsOf(tileset);
   const walls = tileset.tiles.filter((tile) => markOf(tile) === "blocks");

@@ -65,7 +65,7 @@ it.each([
   expect(darknessColor(MapLightingSchema.parse({ ambientColor, ambientOpacity: 0 }))).toBe("#000000");
 });
 
-it("flickers by about a third at most", () => {
+it("changes a flickering light's radius by about a third at most", () => {
   expect(flickerRadius(10, 0, 3)).toBe(10);
   for (let phase = 0; phase < 20; phase += 0.1) {
     expect(Math.abs(flickerRadius(10, 1, phase) - 10)).toBeLessThanOrEqual(3.5);

@@ -116,7 +116,7 @@ describe("stats", () => {
     criticalDamage: 1,
   };
 
-  it("clamps every stat to its range", () => {
+  it("rejects stats and modifiers outside their ranges", () => {
     expect(StatsSchema.parse(stats)).toEqual(stats);
     for (const change of [
       { maxHp: 0 },

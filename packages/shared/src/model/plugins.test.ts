@@ -57,7 +57,7 @@ describe("plugin manifests", () => {
     expect(PluginManifestSchema.safeParse({ ...small, ...change }).success).toBe(false);
   });
 
-  it("limits the fields of plugin settings", () => {
+  it("accepts 1 to 40 choices for a plugin setting", () => {
     const choice = { type: "choice", key: "k", label: "L", variableId: "v", defaultValue: "other" };
     const option = { value: "a", label: "A" };
     expect(PluginConfigurationFieldSchema.safeParse({ ...choice, choices: [option] }).success).toBe(true);

@@ -211,7 +211,7 @@ describe("defaults", () => {
         ],
       },
     ],
-  ])("fills in exactly the missing fields of a %s", (_name, schema, input, added) => {
+  ])("fills in exactly the missing fields: %s", (_name, schema, input, added) => {
     expect(schema.parse(input)).toStrictEqual({ ...input, ...added });
   });
 

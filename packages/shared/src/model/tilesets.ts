@@ -25,7 +25,7 @@ export const COLLISION_KINDS = [
 const CollisionKindSchema = z.enum(COLLISION_KINDS);
 export type CollisionKind = z.infer<typeof CollisionKindSchema>;
 
-/** The roles of map layers. A tile has the role of the layers for which it's intended. */
+/** The roles of map layers. A tile's `layerRecommendation` is the role of the layers that it's intended for. */
 export const LAYER_ROLES = ["ground", "details", "foreground"] as const;
 export const LayerRoleSchema = z.enum(LAYER_ROLES);
 export type LayerRole = z.infer<typeof LayerRoleSchema>;

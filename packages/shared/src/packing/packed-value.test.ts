@@ -37,7 +37,7 @@ it.each<[string, unknown]>([
   expect(JSON.stringify(value)).toBe(before);
 });
 
-it("packs typed arrays at any depth, also views into a larger buffer", () => {
+it("packs typed arrays at any depth, including views into a larger buffer", () => {
   const cells = Int16Array.from(long((index) => index - 600));
   const value = {
     maps: long((index) => ({ index, cells: index === 700 ? cells.subarray(3, 900) : null })),

@@ -88,7 +88,7 @@ describe("flood fill", () => {
   });
 });
 
-it("lists the most frequent visible colors, equally frequent ones by their text", () => {
+it("sorts visible colors by frequency, and equally frequent ones by their text", () => {
   const image = draw("RGh", ".KK", "...");
   const letters = (limit: number) => extractPalette(image, limit).map(({ color }) => color);
   expect(letters(9)).toEqual([COLORS.K, COLORS.h, COLORS.R, COLORS.G]);
@@ -182,7 +182,7 @@ describe("SheetPainting", () => {
     expect([steps, painting.palette(1)[0]!.count]).toEqual([50, 10]);
   });
 
-  it("returns unsaved pixels that fit both the old and the new file", () => {
+  it("returns unsaved pixels that can be applied to both the old and the new file", () => {
     const painting = new SheetPainting(createImage(3, 1));
     const paint = (color: RgbaColor, ...columns: number[]) => {
       painting.paint(

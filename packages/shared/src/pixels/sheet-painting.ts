@@ -196,7 +196,7 @@ export class SheetPainting {
     this.#undoSteps = [];
   }
 
-  /** From now on, the new file can replace the old one at any moment. */
+  /** Must be called when the new file is sent, because it can replace the old one at any moment afterwards. */
   fileSent(): void {
     if (this.#nextFile) this.#nextFile.isSent = true;
   }

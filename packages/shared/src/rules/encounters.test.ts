@@ -38,7 +38,7 @@ it("picks encounters by weight", () => {
   expect(pickEncounter([])).toBeUndefined();
 });
 
-it("counts steps only where a battle can start, then picks one and rolls again", () => {
+it("counts steps only where a battle can start, then picks a battle and rolls the next number of steps", () => {
   expect(stepEncounterCounter(forest, 0, 0, 5)).toEqual({ stepsRemaining: 4 });
   expect(stepEncounterCounter(forest, 1, 0, 1)).toEqual({ stepsRemaining: 1 });
   expect(stepEncounterCounter(forest, 2, 0, 1)).toEqual({ stepsRemaining: 1 });

@@ -31,7 +31,7 @@ it("never shares lists or tables between new records", () => {
   expect(createEntry("enemies", project).stats).toEqual({ ...defaultStats, maxHp: 50, maxMp: 0 });
 });
 
-it("uses an effect sheet for a new animation, or else any sheet of animations", () => {
+it("uses an effect sheet for a new animation, and the first enemy's skills for a new enemy", () => {
   const project = createSmallProject();
   const sheet = (id: string, role: "effect" | "projectile", category: "animations" | "sprites") => ({
     ...project.assets[0]!,

@@ -96,11 +96,10 @@ const SavedVisitSchema = z.object({
   hasBegun: z.boolean().default(false),
   /** The move routes in progress, by "player" or event id. */
   routes: z.record(z.string(), SavedRouteSchema),
-  /** Marks of the pages that already ran at the map's start, so that they don't run again. */
+  /** The keys of the pages that already ran at the map's start, so that they don't run again. */
   begun: z.array(z.string()).optional(),
   /**
-   * Used by earlier builds instead of `begun`: marks of the pages' commands, or the ids of the events that they
-   * moved.
+   * Used by earlier builds instead of `begun`: keys of the pages' commands, or the ids of the events that they moved.
    */
   arranged: z.array(z.string()).optional(),
   playerOpacity: z.number().min(0).max(1),

@@ -5,7 +5,7 @@ import { createMap } from "../create-map";
 import { AUTOTILE_MASKS } from "./autotile-masks";
 import { paintAutotile } from "./paint-autotile";
 
-/** Tile 0 is plain. The tiles after it have the masks in this order. */
+/** Tile 0 is plain. The other tiles have the masks in the order of `AUTOTILE_MASKS`. */
 const tileset = TilesetSchema.parse({
   schemaVersion: 1,
   id: "tileset-joins",

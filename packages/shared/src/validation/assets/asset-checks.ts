@@ -90,7 +90,7 @@ function* checkPath(asset: Asset, location: string, ownerOfPath: Map<string, Ass
       issueId,
       location,
       `Its file path differs from that of "${owner.name}" only in upper and lower case. On Windows and macOS, one file overwrites the other.`,
-      "Import the file again under another name, then use the new asset.",
+      "Import the file again under a different name, then use the new asset.",
     );
   }
 }
