@@ -24,7 +24,7 @@ export const benches: Bench[] = [
     LONGEST_PAUSE_MS,
     async (editor) => {
       await paint(editor);
-      // Uses another color for every frame.
+      // Shift+click replaces the swatch's color in the whole sheet, which changes every frame.
       const otherColors = editor.page.locator('.paint-swatches button[aria-pressed="false"]');
       await otherColors.first().click({ modifiers: ["Shift"] });
       return longestPause(editor, () => editor.page.waitForTimeout(2 * LONGEST_RECOVERY_DELAY_MS));

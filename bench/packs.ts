@@ -25,7 +25,7 @@ export const benches: Bench[] = [
   {
     name: "expand all genre packs",
     limitMs: 1000,
-    // Copies of the packs are used, because expanded packs are cached.
+    // `listGenrePacks` returns copies, which aren't in the cache of expanded packs yet.
     prepare: () => ({ run: () => listGenrePacks().map((pack) => expandGenrePack(pack)) }),
   },
   inWindow("open the genre pack import", 200, lookAtPacks),

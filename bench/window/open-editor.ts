@@ -97,7 +97,10 @@ export async function timeOf(work: () => Promise<unknown>): Promise<number> {
   return performance.now() - start;
 }
 
-/** Opens the project again as if the editor didn't know it. Only changed files are read again. */
+/**
+ * Opens the project again and reads all its files. Changes their dates first, because the editor only reads changed
+ * files again.
+ */
 export async function openAgain({ page, rootPath }: OpenEditor): Promise<number> {
   const now = new Date();
   for (const file of await readdir(rootPath, { recursive: true }))

@@ -170,7 +170,7 @@ it("paints every one of several quick strokes; a double click places one stamp a
   await button("Pencil").click();
 });
 
-it("keeps Tab in a dialog whose focused button was disabled, and restores the focus after a click outside", async () => {
+it("keeps Tab in a dialog that has lost the focus, and restores the focus after a click outside", async () => {
   await button("Create Map").click();
   await dialog().getByLabel("Name").and(focused()).waitFor();
   await focused().evaluate((field: HTMLElement) => field.blur());

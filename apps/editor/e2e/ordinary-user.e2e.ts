@@ -26,8 +26,8 @@ const START = `
 
 it.runIf(canBecomeSomebody && findOnSearchPath("Xvfb")).each([
   ["", "exec"],
-  [", also where Linux refuses the browser its sandbox", IN_ANOTHER_ROOT],
-])("an ordinary user sees the editor without a warning bar of the browser%s", async (_where, run) => {
+  [", even if Linux forbids the browser's sandbox", IN_ANOTHER_ROOT],
+])("an ordinary user sees the editor without the browser's warning bar%s", async (_where, run) => {
   const screen = spawn("Xvfb", ["-displayfd", "3", "-screen", "0", "1440x900x24"], {
     stdio: ["ignore", "ignore", "ignore", "pipe"],
   });

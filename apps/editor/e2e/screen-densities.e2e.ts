@@ -13,7 +13,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-/** Moves the window to a screen with another density, without changing anything else. */
+/** Moves the window to a screen with a different density, without changing anything else. */
 function moveTo(session: CDPSession, deviceScaleFactor: number) {
   return session.send("Emulation.setDeviceMetricsOverride", { ...WINDOW, deviceScaleFactor, mobile: false });
 }
@@ -35,7 +35,7 @@ async function middleOnScreen(session: CDPSession, element: Locator, density: nu
   return points;
 }
 
-/** The share of screen pixels that differ from the canvas, which may be offset by half a pixel. */
+/** The share of screen pixels that differ from the canvas, which may be offset by one pixel. */
 async function blur(session: CDPSession, canvas: Locator, density: number): Promise<number> {
   const shown = await middleOnScreen(session, canvas, density);
   const address = await canvas.evaluate((element) => (element as HTMLCanvasElement).toDataURL());

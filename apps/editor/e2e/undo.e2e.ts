@@ -142,7 +142,7 @@ const lastStep = () => page.getByRole("button", { name: "Undo", exact: true }).g
 it.each<[string, () => Promise<void>]>([
   ["Tab", () => page.keyboard.press("Tab")],
   ["a click outside", () => page.getByRole("button", { name: "Pencil", exact: true }).click()],
-  ["another text", () => type("Height", "31")],
+  ["typing in another field", () => type("Height", "31")],
 ])("removes undone typing from the history when the field is left by %s", async (_, leave) => {
   await type("Width", "41");
   await type("Map name", "Moor");
@@ -225,7 +225,7 @@ it("restores cropped parts of the map when the author types a larger size again"
   await expectFerryman(true);
 });
 
-it("restores a text that was deleted at once, even if the field was empty before", async () => {
+it("restores a text that was deleted in one step, even if the field was empty before", async () => {
   await page.getByRole("button", { name: "Create Map" }).click();
   const name = page.getByRole("dialog").getByRole("textbox").first();
   await name.fill("");
@@ -320,7 +320,7 @@ it("undoes a typed text in a few steps, even with several lines", async () => {
   await page.getByRole("tree", { name: "Commands" }).getByText("It is loose.요").waitFor();
 });
 
-it("reports undone steps while another tool is open, also to screen readers", async () => {
+it("reports undone steps to users and screen readers while another tool is open", async () => {
   const showsMessage = (text: string) =>
     page.getByRole("log", { name: "Latest output" }).getByText(text, { exact: true }).waitFor();
   await page.getByRole("tab", { name: "Meadow" }).click();
@@ -355,7 +355,7 @@ it("deletes a word in the name of a new event, not the event", async () => {
   expect(questions).toEqual([]);
 });
 
-it("doesn't undo project changes while a number outside the project has the focus", async () => {
+it("doesn't undo project changes while the field of a tool option has the focus", async () => {
   await page.getByRole("tab", { name: "Meadow" }).click();
   await page.getByLabel("Meadow tile map").click();
   await page.getByRole("button", { name: "Fill", exact: true }).click();

@@ -34,7 +34,7 @@ const placesOnWindows: Plugin = {
   },
 };
 
-it.skipIf(!hasWindowsNode())("works with projects on Windows as it does here", async () => {
+it.skipIf(!hasWindowsNode())("passes the host's file tests with Node for Windows", async () => {
   const folder = path.join(process.env.TMPDIR!, "on-windows");
   await build({
     configFile: false,

@@ -207,7 +207,7 @@ const CONTROL = 2;
 const COMMAND = 4;
 const OPTION = 1;
 
-test("browser shortcuts reach the page, also with other alphabets and on a Mac", async () => {
+test("browser shortcuts are blocked, even with other alphabets and on a Mac", async () => {
   const { page } = await launch();
   await page.evaluate(() => {
     addEventListener("keydown", ({ key, defaultPrevented }) => {
@@ -272,7 +272,7 @@ describe("the process", () => {
     expect(processes.flatMap(openFiles).filter((file) => listening.has(file))).toEqual([]);
   });
 
-  test("rejects a second instance with a one-line message if the application has no lock", async () => {
+  test("rejects a second instance with a one-line message if the application hasn't requested the single-instance lock", async () => {
     const application = await launch();
     const second = startSecondCopy();
     expect(second.status).toBe(1);
@@ -299,7 +299,7 @@ describe("the process", () => {
   });
 
   test.runIf(process.platform === "linux")(
-    "ends when its browser ends, and the other way round",
+    "ends with its browser, and the browser ends with it",
     async () => {
       const first = await launch();
       const ended = new Promise((resolve) => first.process.once("exit", resolve));

@@ -87,8 +87,8 @@ class Application extends EventEmitter {
     const preventDefault = () => {
       prevented = true;
     };
-    // As in Electron, `quit` does nothing if a listener calls it during the event. Scheduled before the event, so
-    // that a listener can already call it in a `setImmediate` of its own.
+    // As in Electron, `quit` does nothing if a listener calls it during the event. The wait is scheduled before the
+    // event, so that a listener can already call `quit` in a `setImmediate` of its own.
     const eventHandled = setImmediate();
     this.emit("will-quit", { preventDefault });
     await eventHandled;

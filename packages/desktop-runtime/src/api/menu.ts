@@ -1,4 +1,4 @@
-/** Does nothing: the browser has its own menus, also in text fields. */
+/** Does nothing: the browser has its own menus, including those of text fields. */
 export class Menu {
   static buildFromTemplate(_template: object[]): Menu {
     return new Menu();

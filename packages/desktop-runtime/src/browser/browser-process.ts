@@ -53,7 +53,7 @@ const BROWSER_SWITCHES = [
 
 export const START_PAGE = "start-page.html";
 
-/** Only possible for a game with an included browser. */
+/** Only games with an included browser can fail with this message. */
 const TOO_OLD_SYSTEM = "This system is too old for the game. See README.txt for the systems it supports.";
 
 function startPageAddress(place: BrowserWindowPlace): string {

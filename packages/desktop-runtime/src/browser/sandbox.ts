@@ -22,8 +22,8 @@ function runsAsRoot(program: string): boolean {
 }
 
 /**
- * Whether the system prevents this browser, or Electron, from using its sandbox. Without the sandbox, the program
- * doesn't start.
+ * Whether the system prevents this browser, or Electron, from using its sandbox. The program then only starts with
+ * `--no-sandbox`.
  */
 export function refusesSandbox(program: string): boolean {
   if (!refusesNamespaces() || isSnap(program)) return false;
@@ -31,7 +31,7 @@ export function refusesSandbox(program: string): boolean {
   return !helper || !runsAsRoot(helper);
 }
 
-/** Keeps the sandbox on wherever the system allows it. The sandbox never works as root. */
+/** Returns the switch that turns off the sandbox if the system refuses it. The sandbox never works as root. */
 export function sandboxSwitches(program: string): string[] {
   return process.getuid?.() === 0 || refusesSandbox(program) ? ["--no-sandbox"] : [];
 }
