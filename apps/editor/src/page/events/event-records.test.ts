@@ -140,7 +140,7 @@ it.each<[graphics: string, pageNumber: number, shown: string | undefined]>([
   ["mounds none -", 3, undefined],
   ["mounds none", 2, "Unchanged"],
   ["mounds sprouts", 1, "As on Page 2"],
-])("names the graphic of a page without its own: %s, page %i", (graphics, pageNumber, shown) => {
+])("names the graphic that a page inherits: %s, page %i", (graphics, pageNumber, shown) => {
   const event = eventWith(graphics);
   expect(nameOfUnchosenGraphic(event, event.pages[pageNumber - 1]!, [])).toBe(shown);
 });

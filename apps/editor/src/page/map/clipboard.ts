@@ -112,8 +112,8 @@ function selectPasted(map: GameMap, piece: CopiedPiece, { x, y }: Cell): void {
 }
 
 /**
- * Pastes an area with its collision. In cells where a locked layer keeps its tiles, the collision follows these
- * tiles.
+ * Pastes an area with its collision. Where a locked layer prevents tiles from being pasted, the cell gets the
+ * collision of its actual tiles.
  */
 function pasteBetweenLocks(map: GameMap, piece: CopiedPiece, { x, y }: Cell): GameMap {
   const pasted = pastePiece(map, piece, x, y);

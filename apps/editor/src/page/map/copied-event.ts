@@ -13,8 +13,8 @@ import { activeMap, mutateCanvasMap } from "./painting/edit-active-map";
 export interface CopiedEvent {
   event: MapEvent;
   /**
-   * Names on the map where the event was copied. On another map, the event's commands refer to the events and layers
-   * with the same names.
+   * The names of the events and layers on the original map. On another map, the event's commands refer to the events
+   * and layers with the same names.
    */
   names: MapNames;
 }
@@ -34,7 +34,7 @@ export function pasteEvent({ event, names }: CopiedEvent, cell: Cell): void {
   const map = activeMap();
   if (!map) return;
   const isNameTaken = map.events.some(({ name }) => name === event.name);
-  // Quests identify characters by event id, so ids are unique across all maps.
+  // Quests identify characters by event id, so the copy must not share its id with an event on any map.
   const { maps } = useEditorStore.getState().openedProject!.bundle;
   const isThere = maps.some(({ events }) => events.some(({ id }) => id === event.id));
   const [copy] = copyEvents([event], ({ id }) => (isThere ? createId("event") : id));

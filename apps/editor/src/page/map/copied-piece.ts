@@ -8,7 +8,7 @@ export interface CopiedPiece {
   cells: MapClip;
   layers: readonly Pick<TileLayer, "id" | "name" | "role">[];
   tilesetId: string;
-  /** The area where the piece was copied. */
+  /** The area that the piece was copied from. */
   area: Selection;
   pastedTo?: Selection;
 }

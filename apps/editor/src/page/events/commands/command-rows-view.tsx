@@ -48,7 +48,7 @@ export function CommandRowsView(props: CommandRowsViewProps) {
     initialOffset: () => scrollTopOf(name),
   });
 
-  // Scroll only after keyboard navigation: a clicked row must stay under the pointer until the button is released.
+  // Scrolls only after keyboard navigation: a clicked row must stay under the pointer until the button is released.
   const pointed = useRef<number>(undefined);
   useListMemory(scroller, name, current, (list) => {
     if (pointed.current !== current) keepRowInSight(list, current, ROWS);

@@ -3,7 +3,7 @@ import type { EventCondition } from "@halvane/shared/model/conditions";
 import type { MoveRouteStep } from "@halvane/shared/model/event-values";
 import type { NameOf } from "./command-records";
 
-/** Details that neither the summary nor a form shows: conditions, route steps and shop items. */
+/** Details that the summary leaves out: conditions, route steps and shop items. */
 export function describeInside(command: EventCommand, nameOf: NameOf): string | undefined {
   switch (command.type) {
     case "conditional":

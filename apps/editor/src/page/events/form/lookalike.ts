@@ -4,7 +4,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { Enemy } from "@halvane/shared/model/enemies";
 import type { CommandContext } from "./form-field";
 
-/** Finds the actor or enemy that looks like the event with this command. */
+/** Finds the actor or enemy that looks like the event that contains this command. */
 export function lookalike(
   fighters: readonly (Actor | Enemy)[],
   images: readonly Asset[],

@@ -172,7 +172,7 @@ export const STAGE_FORMS = {
     duration("durationMs", undefined, "0 snaps to the new tint."),
     color("color", "Color"),
     fraction("opacity", "Strength"),
-    note("The tint stays on every map until the next one. To remove it, tint with strength 0."),
+    note("The tint stays on every map until the next Tint Screen. To remove it, use strength 0."),
   ),
   flashScreen: form(
     { color: "#ffffff" },

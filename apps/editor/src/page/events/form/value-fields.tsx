@@ -32,7 +32,7 @@ const isKind = (kind: string): kind is keyof typeof FIRST_VALUES => kind in FIRS
 
 const VARIABLE = mainRecord("variableId", "Variable", "variables");
 
-/** Changes the value's type to that of the variable. */
+/** Returns a new value of the variable's type if the current value has a different type. */
 function choose(variable: VariableDefinition | undefined, values: CommandFormValues) {
   const kind = typeof variable?.defaultValue;
   const isOther = isKind(kind) && kind !== kindOf(values) && values.operation === "set";

@@ -56,7 +56,7 @@ export function placeOnCanvas(rect: CellRect, map: CursorScene["map"], port: Vie
   ];
 }
 
-/** Repeats the preview, starting at the given area. */
+/** Returns a pattern that repeats the preview, starting at the given area. */
 function ghostPattern(
   context: CanvasRenderingContext2D,
   { picture }: Ghost,

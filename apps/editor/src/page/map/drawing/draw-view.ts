@@ -66,7 +66,7 @@ function visibleCells(map: GameMap, port: ViewPort): CellRect {
   };
 }
 
-/** The level with the smallest pictures that still have a pixel for each canvas pixel. */
+/** The coarsest level of detail that still has a pixel for each canvas pixel. */
 function detailLevel(scale: number): number {
   return Math.max(0, Math.floor(Math.log2(1 / scale) + 0.001));
 }

@@ -95,7 +95,7 @@ export class MapChunks {
     }
   }
 
-  /** Advances animated tiles. Returns true if a visible chunk has changed. */
+  /** Advances animated tiles. Returns true if at least one chunk has to be redrawn. */
   advance(tick: number): boolean {
     this.#tick = tick;
     let moved = false;
@@ -116,7 +116,10 @@ export class MapChunks {
     this.#holes = false;
   }
 
-  /** Evicts chunks that haven't been visible for long. Returns true if everything visible is up to date. */
+  /**
+   * If the cache is full, evicts the chunks that were visible least recently. Returns true if everything visible is
+   * up to date.
+   */
   endFrame(): boolean {
     for (const [key, chunk] of this.#chunks) {
       if (this.#chunks.size <= MAX_CHUNKS || chunk.shownIn === this.#frame) break;

@@ -61,7 +61,7 @@ describe("drawing a map's tiles", () => {
     expect(colorAt(0, 1)).toBe(pixelOfHex("#10151f"));
   });
 
-  it("draws details over the ground like the game, in any order of layers", () => {
+  it("draws details over the ground like the game, whatever the order of the layers", () => {
     const colorAt = draw((map) => {
       map.layers[1]!.data[1] = 1;
       map.layers.push({ ...map.layers[0]!, id: "no-role", role: undefined, data: [0, 0, 2] });

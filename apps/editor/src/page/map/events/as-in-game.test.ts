@@ -39,7 +39,7 @@ function thingsInAllPoses(): MapEvent[] {
   });
 }
 
-it("shows every object as in the game, also after its page has changed and changed back", async () => {
+it("shows every object as in the game, even after its page has changed and changed back", async () => {
   const [field] = starter.maps;
   const maps = [{ ...field!, events: thingsInAllPoses() }];
   const { scene, debug, play } = await startWithoutWindow({ ...starter, maps });

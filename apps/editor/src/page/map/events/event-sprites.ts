@@ -25,7 +25,7 @@ export function eventSpriteAssets(
   return assets.filter((asset) => asset.type === "image" && wanted.has(asset.id));
 }
 
-/** Returns an event's picture on the map, or undefined while its sheet is loading. */
+/** Returns an event's picture on the map, or undefined if it has none or its sheet is still loading. */
 export type FigureOf = (event: MapEvent) => { visual: EventVisual; preview: EventSpritePreview } | undefined;
 
 type CellSides = Pick<GameMap, "tileWidth" | "tileHeight">;

@@ -46,8 +46,8 @@ const store = useEditorStore.getState;
 const theMap = () => activeMap()!;
 
 /**
- * The collision that the topmost tile gives the cell (a wall or a bridge), and whether any tile is part of something
- * solid.
+ * How the cell's tiles determine its collision: the topmost wall or bridge decides, and `solidIds` are the tiles that
+ * belong to solid objects.
  */
 function tilesAt(map: GameMap, index: number) {
   const { tiles } = tilesetOf(map)!;

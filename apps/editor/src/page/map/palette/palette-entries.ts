@@ -11,7 +11,7 @@ export interface PaletteEntry {
   chosen: boolean;
 }
 
-/** The order and the selected tile from when the palette was opened. Both stay until the palette is closed. */
+/** The order of the tiles, and the tile that was selected when the palette was opened. */
 export interface OpenedPalette extends TileOrder {
   chosenTileId: number;
 }

@@ -6,7 +6,7 @@ import { UNKNOWN_TILE } from "../drawing/tile-pictures";
 /** The CSS property with the sheet's address. It is set once for all tiles. */
 export const ATLAS_PROPERTY = "--map-tile-atlas";
 
-/** The CSS property with the sheet's width in pixels, for the browser's scaling. */
+/** The CSS property with the sheet's width in pixels, which the browser needs to scale the sheet. */
 export const ATLAS_WIDTH_PROPERTY = "--map-tile-atlas-width";
 
 /** The style of a square with one tile of the sheet, or with its color if there is no sheet. */

@@ -16,7 +16,10 @@ export interface TileFilter
   recentTileIds: readonly number[];
 }
 
-/** Favorites and recent tiles from when the palette was opened: no tile may move under the pointer. */
+/**
+ * The favorites and recent tiles that determine the order. They only change with the filters, so that no tile moves
+ * under the pointer.
+ */
 export type TileOrder = Pick<TileFilter, "favoriteTileIds" | "recentTileIds">;
 
 const categoryOf = (tile: TileDefinition) => tile.category ?? "Uncategorized";

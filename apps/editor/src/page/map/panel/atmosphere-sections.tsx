@@ -153,8 +153,8 @@ export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
         nothing. <strong>Darkness</strong> is the cave mode: the map goes unlit except inside a light, which
         is what the player lamp and any event carrying a light punch out of it. Turn{" "}
         <strong>follows the day/night cycle</strong> off for interiors and anywhere underground; a room with
-        no window that dims at dusk reads as a bug rather than as evening. No setting turns that cycle on; the
-        command <strong>Tint Screen</strong> makes a night.
+        no window that dims at dusk reads as a bug rather than as evening. No setting turns that cycle on; to
+        make it night, use the command <strong>Tint Screen</strong>.
       </p>
     </PanelSection>
   );

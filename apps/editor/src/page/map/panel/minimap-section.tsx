@@ -8,7 +8,7 @@ import { useSelection } from "../selection";
 import { PanelSection } from "./panel-section";
 
 const SELECTION_OUTLINE = "#d9a441";
-/** The level of detail at which the largest cell is one pixel of its average color. */
+/** At this level of detail, even the largest cell is a single pixel with its average color. */
 const PIXEL_LEVEL = 9;
 
 interface MinimapProps {

@@ -4,10 +4,10 @@ import { useMapEditor } from "../map-editor-state";
 /** In narrower windows, the inspector and the layer panel together leave hardly any room for the map. */
 const ROOM_FOR_BOTH_PIXELS = 1400;
 
-/** Tests without a window count as wide. */
+/** Unit tests have no window, which counts as a wide one. */
 const isNarrow = () => globalThis.innerWidth < ROOM_FOR_BOTH_PIXELS;
 
-/** Opens "Layers & settings", also while a map is being opened. Scrolls to the given section. */
+/** Opens "Layers & settings", even while a map is being opened. Scrolls to the given section. */
 export function showLayerPanel(section?: string): void {
   if (isNarrow()) useWorkbench.getState().setShowInspector(false);
   useMapEditor.setState(({ openSections }) => ({

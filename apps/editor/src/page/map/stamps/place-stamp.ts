@@ -10,7 +10,7 @@ import { shownName } from "./stamp-groups";
 import { withLayersFor } from "./stamp-layers";
 import { withoutDuplicateEvents } from "./without-duplicate-events";
 
-/** The stamps made for a tileset and its picture, in the project's order. */
+/** The stamps that match a tileset and its current picture, in the project's order. */
 export function compatibleStamps(
   { mapStamps }: Pick<ProjectBundle, "mapStamps">,
   tilesetId: string,
@@ -33,8 +33,8 @@ export function placeStamp(stamp: MapStamp, cell: Cell): string {
 }
 
 /**
- * Keeps cells blocked that still contain something solid. Stamp tiles without ground, such as the leaves below a
- * tree, don't open them.
+ * Keeps cells blocked if they still contain something solid. A stamp without ground tiles, such as a tree, doesn't
+ * open them.
  */
 function withMarksBelow(before: GameMap, placed: GameMap): GameMap {
   const tileset = tilesetOf(before);
