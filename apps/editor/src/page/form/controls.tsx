@@ -127,7 +127,7 @@ export function Slider(props: ComponentProps<"input">) {
 
 interface ColorInputProps extends Omit<ComponentProps<"input">, "onChange" | "value"> {
   value: string;
-  /** Called once when the picker closes or a color is confirmed, not for every color on the way. */
+  /** Called when the picker closes or a color is confirmed, not while the author is still trying colors. */
   onPick: (color: string) => void;
 }
 

@@ -1,7 +1,7 @@
 import { z } from "zod";
 import type { NumberBounds } from "./field-values";
 
-/** The schema at a path such as "settings.saveSlots", also if the value is optional. */
+/** The schema at a path such as "settings.saveSlots", even if the value is optional. */
 function schemaAt(schema: unknown, path: string): unknown {
   return path.split(".").reduce((part, key) => {
     const object = withoutDefault(part);

@@ -56,8 +56,8 @@ function IssueLines({ issues }: { issues: ValidationIssue[] }) {
 }
 
 /**
- * Returns the function that runs when the author clicks an issue, or undefined. It opens the record's form, or
- * Validation if the issue has a fix button there. The fix is only looked up on click, because looking it up for all
+ * Returns a function for clicks on an issue: it opens the record's form, or Validation if the issue has a fix button
+ * there. Returns undefined if there is neither. The fix is only looked up on click, because looking it up for all
  * visible issues would slow down typing.
  */
 function issueAction(bundle: ProjectBundle, issue: ValidationIssue): (() => void) | undefined {

@@ -26,7 +26,7 @@ const ROLE = [
     "controllable",
     "Player controllable",
     "Toggle controllable actor",
-    "Players can control every party member.",
+    "No effect: players can control every party member.",
   ),
 ];
 

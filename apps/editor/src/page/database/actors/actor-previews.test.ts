@@ -9,7 +9,7 @@ import { levelPreview } from "./level-preview";
 const project = createSmallProject();
 const actor = createEntry("actors", project);
 
-it("previews a new actor's statistics at the first, some middle and the last level", () => {
+it("previews a new actor's statistics at the starting level, the last level and some levels between them", () => {
   expect(
     levelPreview(actor).map(({ level, totalExperience, toNext, stats }) => [
       level,

@@ -18,7 +18,7 @@ interface LevelRow {
   stats: number[];
 }
 
-/** The actor's experience and statistics at the first level, the last level and some levels between them. */
+/** The actor's experience and statistics at the starting level, the last level and some levels between them. */
 export function levelPreview(actor: Actor): LevelRow[] {
   const cap = maximumLevel(actor);
   const levels = [actor.startingLevel, ...SHOWN_LEVELS, cap]

@@ -15,7 +15,7 @@ export const STAT_FIELDS: readonly StatField[] = [
   { key: "attack", label: "Attack", step: 1 },
   { key: "defense", label: "Defense", step: 1 },
   { key: "magicAttack", label: "Magic attack", step: 1, help: "Used only for healing." },
-  { key: "magicDefense", label: "Magic defense", step: 1, help: "The game uses Defense." },
+  { key: "magicDefense", label: "Magic defense", step: 1, help: "No effect: the game uses Defense." },
   { key: "agility", label: "Agility", step: 1, help: "Used only for fleeing." },
   { key: "movementSpeed", label: "Movement speed", step: 1 },
   { key: "criticalChance", label: "Critical chance", step: 0.01, help: "0.08 is 8%." },

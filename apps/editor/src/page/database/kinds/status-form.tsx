@@ -21,7 +21,10 @@ const BEHAVIOR = [
 
 export function StatusForm(form: RecordForm<StatusEffect>) {
   return (
-    <FormSection title="Status behavior" note="In battle only, on enemies and the controlled character.">
+    <FormSection
+      title="Status behavior"
+      note="Works only in battle, on enemies and the controlled character."
+    >
       <RecordFields rows={BEHAVIOR} {...form} />
     </FormSection>
   );

@@ -31,7 +31,7 @@ export function usePluginFolders() {
     return () => window.removeEventListener("focus", refresh);
   }, [refresh]);
 
-  /** Runs one task at a time. With `logPrefix`, an error is also written to the output. */
+  /** Runs a task and sets `busy` until it has ended. With `logPrefix`, an error is also written to the output. */
   async function work(task: () => Promise<void>, logPrefix?: string) {
     setError("");
     setBusy(true);

@@ -17,7 +17,7 @@ export function remedyOf(bundle: ProjectBundle, issue: ValidationIssue): Remedy 
   if (clear) {
     return {
       label: "Clear missing picture",
-      title: "Removes the picture everywhere it is used, and the animation clips cut from it",
+      title: "Removes the picture where no form can change it, and the animation clips cut from it",
       apply: clear,
     };
   }
