@@ -51,7 +51,7 @@ function event(id: string, x: number, y: number, commands: EventCommand[], touch
   } as MapEvent;
 }
 
-/** A project with a sword at the hero's feet and a deadly pit a few steps to the right. */
+/** A project with a chest next to the hero that contains a sword, and a deadly pit a few steps to the right. */
 function projectWithChestAndPit() {
   const project = createSmallProject();
   project.maps[0]!.events = [

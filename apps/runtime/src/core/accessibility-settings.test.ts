@@ -50,7 +50,7 @@ it.each([
 });
 
 describe("the player's settings", () => {
-  it("override every project's defaults and replace corrupted stored settings", () => {
+  it("override every project's defaults, unless the stored settings are corrupted", () => {
     const storage = storageWith();
     const store = new AccessibilitySettingsStore(storage);
     store.applyDefaults({ ...DEFAULTS, textSpeed: 30 });

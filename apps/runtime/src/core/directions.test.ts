@@ -11,7 +11,7 @@ describe("directions", () => {
     ["west", "west"],
     ["northeast", "north"],
     ["southwest", "south"],
-  ] as const)("a character who stops while facing %s faces %s in four directions", (facing, expected) => {
+  ] as const)("with four directions, a character who stops while facing %s faces %s", (facing, expected) => {
     expect(directionFromVector(0.0005, -0.0002, facing, false)).toBe(expected);
   });
 

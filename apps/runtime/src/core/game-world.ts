@@ -191,8 +191,8 @@ export interface Visit {
   /** Arrival pages that have started, by `pageMark`. Each starts once per visit. */
   begun: Set<string>;
   /**
-   * Whether all arrival pages have ended. If an update of the game adds another page later, characters may have moved
-   * anywhere by then.
+   * Whether all arrival pages have ended. A page that an update of the game adds later starts late: characters may
+   * have moved anywhere by then.
    */
   hasBegun: boolean;
 }

@@ -28,7 +28,7 @@ export function pageStorage(): PageStorage | undefined {
   return files ?? browserStorage();
 }
 
-/** If the browser blocks storage, `localStorage` is empty or throws when it is read. */
+/** If the browser blocks storage, `localStorage` is null or throws when it is read. */
 function browserStorage(): Storage | undefined {
   try {
     return window.localStorage ?? undefined;

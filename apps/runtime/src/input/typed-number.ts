@@ -9,7 +9,7 @@ interface Signs {
  * format, so the language alone isn't enough. Instead, this reads the browser's message for a number below the
  * minimum, because the message contains the minimum as the field writes it.
  * Wrong characters change the number: some browsers drop them, so that "1,5" becomes 15. Others treat the field as
- * empty, for example after a Swedish "−1,5" with a plain minus.
+ * empty, for example after a Swedish "−1,5" typed with a plain "-".
  */
 function signsOfFields(): Signs {
   const field = Object.assign(document.createElement("input"), { type: "number", min: "-0.5", value: "-1" });

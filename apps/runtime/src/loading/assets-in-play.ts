@@ -16,7 +16,7 @@ export function isNamedByRules({ type, metadata }: Asset): boolean {
   return type === "font" || ROLES_NAMED_BY_RULES.has(metadata.role);
 }
 
-/** The game plays these sounds by itself: footsteps and the default sounds. */
+/** Whether the game plays the sound by itself, as a footstep or a default sound. */
 export const isPlayedByRules = (id: string, assets: readonly Asset[]): boolean =>
   findFootstep(assets) === id || Object.values<string>(DEFAULT_SOUNDS).includes(id);
 

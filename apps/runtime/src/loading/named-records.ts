@@ -18,7 +18,7 @@ class NamedRecords {
     this.#clips = new Set<object>(animations);
     for (const clip of animations) {
       this.#add(clipOwnerKey(clip), clip);
-      // A character that uses one sheet of a figure has all of the figure's animations.
+      // A character that uses one sheet of an animation set has all of the set's animations.
       if (clip.ownerId) this.#add(clip.assetId, clip);
     }
     // Skip the objectives: their targets may only appear much later in the game.

@@ -129,7 +129,7 @@ it("a save with the map's own music plays the map's new music after an update", 
   expect(later.world.audio!.playing("map")).toMatchObject({ assetId: SONG });
 });
 
-it("an update erases pictures that no event shows, and changes the asset of the others", async () => {
+it("an update erases pictures that no event shows anymore, and replaces those that have changed", async () => {
   const shows = (pictureId: string, assetId: string) =>
     EventCommandSchema.parse({ type: "showPicture", pictureId, assetId });
   const showing = (commands: EventCommand[]) => (project: ProjectBundle) => {

@@ -108,7 +108,7 @@ describe("a slot without a valid save", () => {
   });
 });
 
-it("finds the newest save, the lower slot of two equal ones, and ignores saves without a time", () => {
+it("finds the newest save, prefers the lower slot of two equally new ones, and ignores unreadable saves", () => {
   const { saves, values } = createStorage();
   const at = (slot: number, timestamp: string) => saves.save(saveIn(slot, { timestamp }));
   expect(saves.newest(5)).toBeUndefined();

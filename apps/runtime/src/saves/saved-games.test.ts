@@ -32,7 +32,7 @@ it.each<[where: string, browser: object, pagesAround: string[], forgets: string 
   ["Brave", { ...CHROME, brave: {} }, [], undefined],
   ["Brave, in another site's frame", { ...CHROME, brave: {} }, FOREIGN_PAGE, "when closed"],
   ["Chrome, in another site's frame", CHROME, FOREIGN_PAGE, undefined],
-])("warns if saves are deleted in %s", (_where, navigator, ancestorOrigins, forgets) => {
+])("%s: warns if the browser deletes saves", (_where, navigator, ancestorOrigins, forgets) => {
   vi.stubGlobal("navigator", navigator);
   vi.stubGlobal("location", { origin: "https://game.example", ancestorOrigins });
   const warning = deletedSavesWarning();

@@ -126,8 +126,8 @@ function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, lock
 }
 
 /**
- * Interacts with the event before the player. Debounced after an event's last message, so that an extra press doesn't
- * start the event again.
+ * Interacts with the event in front of the player. Debounced after an event's last message, so that an extra press
+ * doesn't start the event again.
  */
 function interact(scene: GameScene): void {
   if (scene.pressDebouncer?.shouldIgnorePress(scene.time.now)) return;

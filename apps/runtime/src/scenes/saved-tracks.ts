@@ -10,7 +10,7 @@ type SavedTracks = Pick<RuntimeState, "mapTrack" | "ambienceTrack" | "remembered
 
 /**
  * The music and ambience for a save, without battle music. The map's own music is saved as undefined, because the
- * game's next version may have another song.
+ * game's next version may have a different song.
  */
 export function playingTracks({ world, records, state, bundle }: GameScene): SavedTracks {
   const { audio, returnPosition } = world;

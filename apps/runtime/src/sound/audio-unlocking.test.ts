@@ -14,7 +14,7 @@ class SilentContext extends EventTarget {
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("unlocks sound on the first input, and again after a call", () => {
+it("unlocks sound on the first input, and again after a phone call", () => {
   const page = new EventTarget();
   vi.stubGlobal("window", page);
   const context = new SilentContext();

@@ -8,8 +8,8 @@ const DEVICE_PAUSE_MS = 1000;
 
 /**
  * Unlocks audio on the first input. Browsers pause all sound until the player interacts with the page, and phones
- * pause it again after a call. Also resumes sound after the audio device was unplugged, once there is another one.
- * Returns a function that stops watching.
+ * pause it again during a phone call. Also resumes sound after the audio device was unplugged, once there is another
+ * one. Returns a function that stops watching.
  */
 export function unlockOnInput(sound: Phaser.Sound.WebAudioSoundManager): () => void {
   const { context } = sound;

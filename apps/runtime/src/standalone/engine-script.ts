@@ -32,7 +32,7 @@ export function runEngine(): Promise<Engine> {
 }
 
 /**
- * Retries under another address, because browsers cache a failed import. If the player is offline, waits for the
+ * Retries under a different address, because browsers cache a failed import. If the player is offline, waits for the
  * connection.
  */
 async function retryImport(cause: unknown): Promise<Engine> {

@@ -25,7 +25,7 @@ it("new HP and MP bars show the character's HP and MP", () => {
   expect(fractions).toEqual([0.305, 0.5]);
 });
 
-it("limits bars to between empty and full", () => {
+it("clamps bars to the range from empty to full", () => {
   expect([barFraction(50, 40), barFraction(-1, 40), barFraction(Number.NaN, 40)]).toEqual([1, 0, 0]);
 });
 

@@ -15,7 +15,7 @@ function start(change: Partial<ProjectBundle>, map: Partial<typeof village> = {}
   return startWithoutWindow({ ...project, maps: [{ ...village!, events: [], ...map }], ...change });
 }
 
-it("a character with only walk animations stands on the first frame, and runs as it walks", async () => {
+it("a character with only walk animations stands on the first frame, and runs with the same animations", async () => {
   const { scene, play } = await start({
     animations: project.animations.filter(({ action }) => action === "walk"),
   });

@@ -42,8 +42,8 @@ export function afterChanges(scene: GameScene, run: EventRun): AfterChanges {
 }
 
 /**
- * Whether the author's event mentions the item itself, with a message in the same command list. Messages in other
- * branches don't count.
+ * Whether the event already tells the player about the item, with a message in the same command list. Messages in
+ * other branches don't count.
  */
 function speaks({ bundle }: GameScene, { commands, command }: EventRun): boolean {
   const list = parentList(command, commands, ...bundle.commonEvents.map((common) => common.commands));

@@ -37,7 +37,7 @@ it.each(TOWARDS_MIDDLE)("a boss responds to a player who has walked %s up to it"
   const page = { ...starter.maps[0]!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [] };
   const answer: EventCommand = { type: "showText", speaker: "", text: "Yes?" };
   const pages = [{ ...page, commands: [answer] }];
-  // As short as 1.25 cells on a map with 16-pixel tiles.
+  // In pixels, the same range as 1.25 cells on a map with 16-pixel tiles.
   const { scene, debug, play, texts } = await startField({ ...BOSS, pages, interactionRange: 0.625 });
   debug.transfer(scene.state.currentMapId, x, y);
   await play(2);

@@ -23,7 +23,7 @@ it.each<[name: string, playerX: number, skipIfBlocked: boolean, end: number]>([
   ["past a player on the way", 7, true, 9],
   ["up to a player at the end of the way", 9, true, 8],
   ["to the player's own place, because no step may be skipped", 9, false, 9],
-])("a person led in several steps walks without a stop, %s", async (_name, playerX, skipIfBlocked, end) => {
+])("a person moved in several steps walks without a stop, %s", async (_name, playerX, skipIfBlocked, end) => {
   const { scene, debug, play } = await startField({ x: 5, y: 12, spriteAssetId: "asset-sprite-guard" });
   const { world, map } = scene;
   debug.transfer(map!.id, playerX, 12);
@@ -53,7 +53,7 @@ it.each<[name: string, playerX: number, skipIfBlocked: boolean, end: number]>([
 it.each<[name: string, target: MoveTarget]>([
   ["a person", { kind: "event", eventId: "event-middle" }],
   ["the hero", { kind: "player" }],
-])("%s led by several commands in a row walks without a stop", async (_name, target) => {
+])("%s moved by several commands in a row walks without a stop", async (_name, target) => {
   const { scene, debug, play } = await startField({ x: 5, y: 12, spriteAssetId: "asset-sprite-guard" });
   const { world, map } = scene;
   debug.transfer(map!.id, 5, 10);

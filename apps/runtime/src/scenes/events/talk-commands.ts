@@ -33,7 +33,7 @@ export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
   };
 }
 
-/** Opens a shop. Purchases and sales take effect when the player leaves the shop. */
+/** Opens a shop. Purchases take effect when the player leaves the shop. */
 async function openShop(
   scene: GameScene,
   { signal }: EventRun,

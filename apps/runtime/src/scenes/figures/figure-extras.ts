@@ -73,7 +73,7 @@ export function headOf({ world }: GameScene, sprite: EntitySprite): Point {
   return entityHeadPosition(sprite, world.animations?.currentFrame(sprite));
 }
 
-/** The y position above a character for numbers and other feedback. */
+/** The y position of numbers and other feedback on a character. `ratio` 0 is at the feet, 1 at the head. */
 export function aboveHead({ world }: GameScene, sprite: EntitySprite, ratio?: number): number {
   return entityFeedbackY(sprite, world.animations?.currentFrame(sprite), ratio);
 }

@@ -81,7 +81,7 @@ async function walkOn(bundle: ProjectBundle, player: Player): Promise<string[]> 
   return reached;
 }
 
-it.each(SHIPPED_WORLDS)("a held stick leads through %s like held keys", async (_, frozen) => {
+it.each(SHIPPED_WORLDS)("in %s, a held stick leads to the same places as held keys", async (_, frozen) => {
   const bundle = structuredClone(frozen);
   bundle.manifest.settings.display.mapTransition.style = "none";
   bundle.manifest.settings.display.battleTransition.style = "none";

@@ -9,7 +9,7 @@ import { EventSystem, type EventSystemCallbacks } from "./event-system";
 const project = createSmallProject();
 const map = { ...project.maps[0]!, tileWidth: 32, tileHeight: 32, width: 20, height: 20 };
 
-/** Replaces the invisible body of an event without a picture. */
+/** A fake of the invisible body that an event without a picture has. */
 function thing(x: number, y: number) {
   const object = {
     x,

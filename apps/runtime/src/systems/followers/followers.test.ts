@@ -209,7 +209,7 @@ it("companions help wherever the hero fights in an arena", async () => {
   expect([...foe!.threat!.keys()]).toEqual(expect.arrayContaining(COMPANIONS));
 });
 
-it("a companion whose bow is ready again still steps aside to hit", async () => {
+it("a companion whose bow has no cooldown still moves into line before shooting", async () => {
   const skills = sample.database.skills.map((skill) => ({ ...skill, cooldownMs: 0 }));
   const project = { ...sample, database: { ...sample.database, skills } };
   const { scene, debug, play, playUntil } = await startOnField(() => false, ["actor-lyra"], project);

@@ -77,7 +77,7 @@ describe("terrain", () => {
     expect([terrain.at(5, 10), terrain.at(15, 10)].map(({ movementCost }) => movementCost)).toEqual([1, 3]);
   });
 
-  it("has no cell on the included maps that is too slow to leave, even inside walls", () => {
+  it("is never too slow to leave on the included maps, even inside walls", () => {
     const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
     const bundles = [
       createSampleProjectBundle(),

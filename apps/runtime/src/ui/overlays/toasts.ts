@@ -18,7 +18,7 @@ export interface ToastOptions {
 const SHOWN_MS = 2200;
 /** Errors stay longer, because players have to understand what failed and what they can do. */
 const FAILURE_SHOWN_MS = 3 * SHOWN_MS;
-/** With several notices, players need longer to reach the newer ones. */
+/** Each other notice on the screen adds this time, because players need longer to read them all. */
 const SHOWN_MS_FOR_EACH_OTHER = 600;
 const GAP_PIXELS = 4;
 const COVERS_HERO = "runtime-toast--covers-hero";

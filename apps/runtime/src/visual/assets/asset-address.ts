@@ -36,14 +36,14 @@ export function addressFinder(
 }
 
 /**
- * Rejects paths outside the game's folder. Anyone can send you a project, and such a path could point to another
- * computer or to your own files.
+ * Whether the path leads out of the game's folder. Anyone can send you a project, and such a path could point to
+ * another computer or to your own files.
  */
 export function leavesGameFolder(assetPath: string): boolean {
   return assetPath.startsWith("/") || assetPath.split("/").includes("..");
 }
 
-/** Returns absolute URLs, because style sheets resolve relative ones differently. */
+/** Returns a function that finds an asset's absolute URL. Style sheets would resolve relative URLs differently. */
 export function assetResolver(bundle: ProjectBundle, assetUrls: AssetUrls): AssetResolver {
   return (assetId) => {
     const asset = assetId ? recordsOf(bundle).assets.get(assetId) : undefined;

@@ -35,7 +35,7 @@ describe("finding a clip", () => {
     expect(catalog.clip("set", action, direction)?.id).toBe(expected);
   });
 
-  it("animates a skill from a related action", () => {
+  it("animates a skill with a related action", () => {
     const shot = { projectileAssetId: "asset-arrow" } as Skill;
     expect(catalog.skillSource("set", "bow-release", "east", shot)?.id).toBe("cast-south");
     expect(catalog.skillSource("set", "bow-release", "east")).toBeUndefined();

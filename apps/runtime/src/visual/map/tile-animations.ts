@@ -73,7 +73,7 @@ export class TileAnimations {
     return motion;
   }
 
-  /** Returns whether any tile now shows another frame. */
+  /** Returns whether any tile now shows a different frame. */
   advance(elapsedMs: number): boolean {
     let changed = false;
     for (const motion of this.#motions.values()) {

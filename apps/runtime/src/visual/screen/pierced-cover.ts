@@ -37,7 +37,7 @@ export class PiercedCover {
 
   /** Fills the cover and removes the previous holes. */
   fill(color: string, opacity: number): void {
-    // The commands of the previous picture are kept for a reset.
+    // Deletes the drawing commands of the previous frame, which `show` keeps for a reset of the graphics card.
     (this.#surface.texture as Phaser.Textures.DynamicTexture).commandBuffer.length = 0;
     this.#surface.clear().fill(colorToNumber(color), opacity);
   }

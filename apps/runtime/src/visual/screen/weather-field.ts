@@ -118,7 +118,7 @@ export class WeatherField {
     return this.#kind;
   }
 
-  /** The weather on the screen: the old one stays until it has faded out. */
+  /** The weather on the screen. If the weather was set to "none", the old one stays until it has faded out. */
   get profile(): WeatherProfile | undefined {
     return this.#drawnKind === "none" ? undefined : WEATHER_PROFILES[this.#drawnKind];
   }
@@ -135,7 +135,7 @@ export class WeatherField {
     return this.#particles;
   }
 
-  /** Sets the weather. Another kind replaces the old one at once and fades in from zero. */
+  /** Sets the weather. A different kind replaces the old one at once and fades in from zero. */
   set(kind: WeatherKind, intensity: number, durationMs: number): void {
     const snaps = durationMs <= 0;
     this.#target = kind === "none" ? 0 : Math.min(1, Math.max(0, intensity));

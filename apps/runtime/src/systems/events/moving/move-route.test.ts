@@ -115,7 +115,7 @@ describe("a move", () => {
 describe("consecutive moves are one walk", () => {
   const step = (direction: "east" | "south"): MoveRouteStep => ({ type: "move", direction, distance: 1 });
   const WAIT: MoveRouteStep = { type: "wait", durationMs: 300 };
-  /** Returns what each frame shows until the mover has stood still for a while or the route has ended. */
+  /** Returns the effect of each frame, until the route has ended or this many frames have passed. */
   const play = (steps: MoveRouteStep[], repeat = false, frames = 40) => {
     const { route, update } = walker(steps, { repeat });
     const shown: string[] = [];

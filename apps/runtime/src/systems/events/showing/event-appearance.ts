@@ -73,7 +73,9 @@ export function bodyWithoutPicture({ tileWidth, tileHeight }: GameMap) {
   return { width: tileWidth * SHARE_OF_CELL, height, feet: (tileHeight + height) / 2 };
 }
 
-/** Hides the event's picture. It can still be touched and spoken to, and is as solid as its page says. */
+/**
+ * Hides the event's picture. The event can still be touched and spoken to, and its page decides whether it is solid.
+ */
 export function showNothing(map: GameMap, visual: RuntimeEventVisual): void {
   const { object } = visual;
   if (!isSprite(object)) return;
