@@ -121,7 +121,7 @@ export const RAMPS = Object.fromEntries(RAMP_NAMES.map((name) => [name, rampOf(n
 export const INK: Rgba = fromHex("#1c1430");
 
 /**
- * The direction toward the light, which is the same in all pictures: from the upper left and slightly from the front.
- * A unit vector: right, up, toward the player.
+ * The direction toward the light, as a unit vector: right, up, toward the player. In all pictures, the light comes
+ * from the upper left, in front of the objects.
  */
 export const LIGHT = [-0.512, 0.689, 0.512] as const;

@@ -8,7 +8,7 @@ import { hairBand } from "./wardrobe/hair";
 import { beard, broadHat, goatee, hood, wreath } from "./wardrobe/headwear";
 import { hayfork, lantern, spear } from "./wardrobe/weapons";
 
-/** Villagers only hold the object while standing and walking. For all other actions they need both hands. */
+/** Villagers only hold an object while standing and walking, because they need both hands for all other actions. */
 const carries = (weapon: NonNullable<ReturnType<NonNullable<Look["weapon"]>>>) =>
   armedFor([/idle|walk/, weapon]);
 

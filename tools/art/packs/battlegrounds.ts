@@ -11,7 +11,7 @@ import { ruinedSkyline } from "./themes/ruin";
 
 /**
  * Battle backgrounds for the packs' maps, made from their tilesets. Objects are along the wall and at both sides. The
- * center and everything below the upper third stay empty, because the fighters are there.
+ * center and the lower third stay empty, because the fighters are there.
  */
 const WIDTH = 640;
 const HEIGHT = 360;

@@ -32,8 +32,8 @@ import type { Surface } from "./surface";
 import { moonOverRedSpring } from "./title-view";
 
 /**
- * Battle backgrounds, one for each tileset. The center and the lower two thirds have no scenery, because the fighters
- * are there.
+ * Battle backgrounds, one for each tileset. Large objects are only in the distance and at both sides, because the
+ * fighters are in the center.
  */
 const WIDTH = 640;
 const HEIGHT = 360;

@@ -5,7 +5,7 @@ import type { Surface } from "./surface";
 
 /** Built floors. Like all materials, they are seamless textures with little contrast. */
 
-/** Pavement slabs of one tone in a brick bond, some with a worn edge. */
+/** Pavement slabs of one tone, offset like bricks. Most have a light upper edge. */
 export const pavers = (paint: Paint, width = 16, height = 16): Surface =>
   plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const row = Math.floor(y / height);
@@ -48,7 +48,7 @@ export function setts(paint: Paint, joints?: Paint, seed = 36): Surface {
   return ground;
 }
 
-/** Large square tiles with slightly worn edges. */
+/** Large square tiles with a reflection in the upper left corner. */
 export const polishedTiles = (paint: Paint): Surface =>
   plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const [i, j] = [x % 32, y % 32];

@@ -13,7 +13,7 @@ const LONG_CRACKS = [
   ["1.", ".1", ".1", "1."],
 ];
 
-/** A road. `wear` from 0 to 1 adds repairs and cracks. */
+/** A road. `wear` from 0 to 1 adds cracks. */
 export function asphalt(paint: Paint, wear = 0, seed = 41): Surface {
   const ground = plain(paint, 3);
   const drift = torusNoise(SIDE, 16, seed);
@@ -157,7 +157,7 @@ export function plantedRows(paint: Paint, earth: Paint): Surface {
   return ground;
 }
 
-/** Thin grass on visible ground. */
+/** Grass with additional light tufts. */
 export function scrub(paint: Paint, seed = 55): Surface {
   const ground = grass(seed, paint);
   for (const { x, y, r } of scatter(SIDE, SIDE, 13, seed + 3)) {

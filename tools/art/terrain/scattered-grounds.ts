@@ -74,7 +74,7 @@ const CLODS = [
 export const looseEarth = (paint: Paint, seed = 7): Surface =>
   laid(plain(paint, 2), CLODS, paint, { distance: 2.4, seed });
 
-/** Earth with furrows. The edges of a field are straight and parallel to the furrows. */
+/** Earth with furrows, for fields. Fields have straight borders, so this ground needs no edge tiles. */
 export function furrows(paint: Paint, seed = 5): Surface {
   return plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const isCrumbled = hashUnit(x >> 1, y >> 3, seed) < 0.25;

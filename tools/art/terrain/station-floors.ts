@@ -40,7 +40,7 @@ function stationDeck(paint: Paint): Surface {
   return ground;
 }
 
-/** Soft squares of two tones with rounded corners, for living quarters. */
+/** Soft squares with rounded corners, for living quarters. Every second one is raised in the middle. */
 export function cabinFloor(paint: Paint): Surface {
   return plain(paint, 2).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const [i, j] = [x % 32, y % 32];

@@ -38,7 +38,7 @@ export const timberFrame = (plaster: Paint, timber: Paint = "wood") =>
     for (const x of [0, 32]) beam(front, x, 0, 5, isFoot ? 22 : TILE, timber);
   });
 
-/** Upright boards with a rail. */
+/** Upright boards above a skirting board. */
 export const boardedWall = (paint: Paint) =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x, y) => {
@@ -86,7 +86,7 @@ export const brickWall = (paint: Paint, base: Paint = "pave") =>
     if (isFoot) skirting(front, base, 4);
   });
 
-/** Painted plaster with a skirting board and a picture rail. */
+/** Painted plaster above a skirting board. */
 export const plainWall = (paint: Paint, skirt: Paint = paint) =>
   wallFronts((front, isFoot) => {
     front.rect(0, 0, SIDE, TILE, paint, 3);
@@ -166,7 +166,7 @@ export const canvasWall = (paint: Paint, thread: Paint = "straw") =>
   });
 
 interface HullOptions {
-  /** A strip of light below the top edge. */
+  /** The color of a light in every second panel. */
   readonly light?: Paint;
   /** Whether every second row has dark windows instead of the recess. */
   readonly glazed?: boolean;
@@ -174,7 +174,7 @@ interface HullOptions {
   readonly torn?: boolean;
 }
 
-/** Metal plates with a recessed strip, and a light in every second panel. */
+/** Metal plates. Every second panel has a recess, and the others can have a light. */
 export const hullWall = (paint: Paint, { light, glazed = false, torn = false }: HullOptions = {}) =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x, y) => {

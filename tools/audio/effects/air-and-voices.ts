@@ -8,7 +8,10 @@ export interface AirOptions {
   readonly top?: number;
   readonly q?: number;
   readonly sharpness?: number;
-  /** How far the frequency returns after the peak. Without it, the frequency keeps moving in the same direction. */
+  /**
+   * Where the frequency ends after the peak: 0 is `from`, 1 is `to`. Without it, the frequency keeps moving toward
+   * `to`.
+   */
   readonly back?: number;
   readonly seed?: number | string;
 }

@@ -5,7 +5,7 @@ import { type Key, toneOf } from "./key";
 import { chordIndexAt, type Note } from "./notes";
 import type { BassPart } from "./score";
 
-/** Chooses the bass note of each chord, close to the previous note and at most a tenth above the lowest note. */
+/** Chooses the bass note of each chord, close to the previous note and at most a ninth above the lowest note. */
 export function placeBassNotes(chords: readonly Chord[], low: string): number[] {
   const lowest = noteToMidi(low);
   const middle = lowest + 6;

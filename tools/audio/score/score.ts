@@ -27,7 +27,7 @@ export interface InnerPart extends VoicePart {
   readonly inner: number;
   readonly range: string;
   readonly play?: string;
-  /** Adds passing notes in thirds. Only for sustained voices. */
+  /** Adds passing notes between notes a third apart. Only for sustained voices. */
   readonly passing?: boolean;
 }
 

@@ -6,7 +6,7 @@ import { drawCreature } from "./draw-creature";
 
 const VIEW = { width: 64, height: 64, originX: 32, originY: 52 };
 const FRONT_AND_SIDE: readonly Heading[] = [0, 2];
-/** Outlines that overlap by this share or more look like the same creature. */
+/** Outlines that overlap by more than this share look like the same creature. */
 const ALIKE = 0.86;
 
 function outlinesShared(a: readonly boolean[], b: readonly boolean[]): number {

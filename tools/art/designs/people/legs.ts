@@ -8,7 +8,7 @@ import { mix, WORLD } from "../../figures/solid/vectors";
 interface Trousers {
   readonly thigh: RampName;
   readonly shin?: RampName;
-  /** Knee caps, turn-ups and other bulges. */
+  /** Knee caps, cuffs and other bulges. */
   readonly extra?: (limb: Limb, put: PutPart) => void;
 }
 

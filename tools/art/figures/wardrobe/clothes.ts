@@ -9,7 +9,7 @@ interface TunicOptions {
   readonly trim?: RampName;
   readonly belt?: RampName;
   readonly buckle?: RampName;
-  /** A vertical strip at the front, as wide as a waistcoat's opening. */
+  /** A vertical strip at the front, as wide as the opening of a vest. */
   readonly front?: RampName;
   /** A work apron with a bib. */
   readonly apron?: RampName;

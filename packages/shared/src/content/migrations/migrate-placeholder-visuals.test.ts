@@ -216,7 +216,7 @@ it("keeps edited pictures, pictures whose cells the author uses, and pictures wh
   expect(errorsOf(bundle)).toEqual([]);
 });
 
-it("gives the current character all clips, even if an edited old sheet has the same name", () => {
+it("gives the current character all clips, even if a clip of an edited old sheet has the same id", () => {
   const sheet = "asset-sprite-tobble";
   const { ownerId: _own, ...clip } = old.animations[0]!;
   old.animations.push({ ...clip, id: "tobble.idle.s", assetId: sheet });

@@ -24,8 +24,8 @@ function contactFrame({ frames, phases }: AnimationClip): AnimationFrame | undef
 }
 
 /**
- * Adds a frame event at the character's hand, on the frame that hits. Skips clips that already have such an event or
- * have no hand position.
+ * Adds a frame event at the spell origin, on the frame that hits. If the frame has no spell origin, adds one at the
+ * first available anchor. Skips clips without any anchor, and clips that already have an event of this type.
  */
 function addAtSpellOrigin(clip: AnimationClip, anchors: readonly string[], event: AnimationFrameEvent): void {
   if (clip.frames.some(({ events }) => events.some(({ type }) => type === event.type))) return;

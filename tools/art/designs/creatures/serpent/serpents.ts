@@ -184,7 +184,7 @@ const paintCable: DrawBody = (stage) => {
   return { head, headRadius: 4.2, back: backOf(coils) };
 };
 
-/** A mouth without a face: rings of teeth at the end of a heavy body. */
+/** A mouth without a face: a ring of teeth at the end of a heavy body. */
 const paintMaw: DrawBody = (stage) => {
   const { mass, put, pose } = stage;
   const coils = windingOf(stage, { height: 11, raised: 0.42, length: 19, sway: 4.4, girth: 5.2, taper: 0.5 });

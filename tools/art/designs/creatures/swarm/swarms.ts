@@ -13,9 +13,7 @@ type Place = readonly [beside: number, ahead: number, above: number];
 interface Swarm {
   readonly animals: readonly SmallAnimal[];
   readonly places: readonly Place[];
-  /**
-   * Whether the swarm is in the air. It then looks the same from every side, so its positions are in screen space.
-   */
+  /** Whether the swarm is in the air. Its members then have the same positions on the screen for every heading. */
   readonly isFlying?: boolean;
 }
 

@@ -92,7 +92,7 @@ it.each<[string, Partial<GenreMapSpec>, string[]]>([
     ],
   ],
   [
-    "another tileset",
+    "a spec for a different tileset",
     { tilesetId: "tileset-sea", rooms: [{ ...room, doors: { door: away } }] },
     [
       'Planned against tileset "tileset-hut-yard" but names "tileset-sea".',

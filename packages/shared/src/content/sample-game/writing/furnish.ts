@@ -31,7 +31,8 @@ const placesOf = (furniture: Furniture) =>
   );
 
 /**
- * Creates furniture as events without commands. Characters can stand behind and in front of events, but not of tiles.
+ * Creates furniture as events without commands. Unlike a tile, an event can be in front of one character and behind
+ * another.
  */
 export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
   placesOf(furniture).map(({ piece, place: [x, y] }) => {
