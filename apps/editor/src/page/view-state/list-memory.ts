@@ -28,7 +28,10 @@ export function useSelectionInSight(name: string, selected: Selected, show: () =
 export const selectInPlace = (name: string, selected: Selected) =>
   useSelections.setState({ [name]: selected });
 
-/** Combines `useScrollMemory` and `useSelectionInSight`. Virtual lists pass their own `show`. */
+/**
+ * Combines `useScrollMemory` and `useSelectionInSight`, and keeps the selected entry visible when the list shrinks.
+ * Virtual lists pass their own `show`.
+ */
 export function useListMemory(
   list: RefObject<HTMLElement | null>,
   name: string,

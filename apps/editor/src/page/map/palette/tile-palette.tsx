@@ -13,7 +13,7 @@ import { tilePreviewStyle } from "./tile-preview-style";
 import { tileCategories, tileSearch } from "./visible-tiles";
 import "./tile-palette.css";
 
-/** The terrain tool finds joining pieces by these tags. Authors don't need them. */
+/** Tags that tell the painting tools which pieces of terrain join. Authors don't need them. */
 const DRAWING_TAG = /^(renaissance|terrain-contour|phase-group:.*|blend-under-.*|texture-\d|variant-\d+)$/;
 
 interface TilePaletteProps {
