@@ -27,7 +27,7 @@ export interface Action {
    * shortcuts on the map.
    */
   isPressed?: (event: KeyboardEvent) => boolean;
-  /** What the shortcut does, if it does more than the menu entry. */
+  /** What the shortcut does, if it differs from the menu entry. */
   press?: () => void;
   /** Uses the current project, so the input of open dialogs is applied first. */
   takesProject?: boolean;

@@ -44,7 +44,7 @@ export function drawFigure(
   drawLayers(true);
 }
 
-/** Draws one frame of a sheet with sharp pixels, with the feet at the given position. */
+/** Draws one frame of a sheet with sharp pixels. Its feet are at the given position. */
 export function drawCell(
   context: CanvasRenderingContext2D,
   image: CanvasImageSource,

@@ -125,7 +125,7 @@ function snapshotCells(cells: Cells | undefined, neighbor: Cells | undefined): C
   if (!cells || cells.length !== neighbor?.length) return cells;
   const range = differingRange(cells, neighbor);
   const changed = countDifferences(cells, neighbor, range);
-  // Above this limit, the differences would use more memory than the whole list.
+  // Above this limit, the differences would use more memory than the compressed list.
   if (changed > mostDifferences(cells)) return cells;
   const indexes = new Uint32Array(changed);
   for (let index = range.start, found = 0; found < changed; index += 1) {

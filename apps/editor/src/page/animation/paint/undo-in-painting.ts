@@ -34,7 +34,7 @@ export function undoAppliesToPainting(step: "undo" | "redo"): boolean {
   );
 }
 
-/** Undoes or redoes a step of the painting. Returns false if the project's own history has the step. */
+/** Undoes or redoes a step of the painting. Returns false if the step belongs to the project's history. */
 export function stepInPainting(step: "undo" | "redo"): boolean {
   if (!onShow || !undoAppliesToPainting(step)) return false;
   const { painting, progress, takeStep } = onShow;

@@ -7,7 +7,7 @@ import { TOOLS } from "./tools";
 
 const MIDDLE_BUTTON = 1;
 
-/** The tabs of all open editors. Their titles are never shortened; the strip scrolls instead. */
+/** The tabs of all open editors. If they don't fit, the strip scrolls, and the tabs keep their width. */
 export function TabStrip({ titles }: { titles: string[] }) {
   const openTabs = useEditorStore((state) => state.openTabs);
   const activeTabId = useEditorStore((state) => state.activeTabId);
