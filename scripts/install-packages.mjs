@@ -16,8 +16,8 @@ const LEAST_LEFT_MEGABYTES = 20;
 const INSTALLED = join(root, "node_modules/.package-lock.json");
 
 /**
- * The names of packages that only work on this system end like this. The folder may have been copied from another
- * computer.
+ * The names of packages that only work on this system have this ending. They are checked, because the folder may have
+ * been copied from another computer.
  */
 const FOR_THIS_SYSTEM = `/${process.platform}-${process.arch}`;
 

@@ -86,7 +86,7 @@ it.skipIf(process.platform === "win32").each([
   expect(errors).toContain(explanation);
 });
 
-it("no version of npm changes the lock file, which would block the next update", () => {
+it("the lock file has no field that older versions of npm remove, because a changed lock file blocks the next update", () => {
   // Older versions of npm remove this field. `npx npm@10 install` writes a lock file that no version changes.
   expect(readFileSync(join(import.meta.dirname, "../package-lock.json"), "utf8")).not.toContain('"libc"');
 });

@@ -26,7 +26,7 @@ export async function writeLibraryLicenses(libraries: readonly string[], folder:
 
 /** Returns the Debian packages of the libraries. Empty on other systems. */
 function packagesWith(libraries: readonly string[]): string[] {
-  // Packages can list a file under "/lib" that the system has under "/usr/lib", or the other way round.
+  // Packages can list a file under "/lib" that the system has under "/usr/lib", or vice versa.
   const patterns = libraries.map((file) => `*${file.replace(/^\/usr(?=\/)/, "")}`);
   const { stdout } = spawnSync("dpkg-query", ["--search", ...patterns], { encoding: "utf8" });
   return [...new Set((stdout ?? "").match(/^[^:,\n]+/gm))];

@@ -115,8 +115,8 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await page.getByLabel("Category").selectOption("Weapon");
   await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
 
-  // This actor can't shoot, because its animation set only has another kind of attack. An actor without any attack
-  // animation could shoot.
+  // This actor can't shoot, because its animation set only has a different kind of attack. An actor without any
+  // attack animation could shoot.
   await createRecord(page, "Actors", "Passer-by");
   await page.getByLabel("Animation set").selectOption("shambler");
   await showCategory(page, "Items");

@@ -111,7 +111,7 @@ it("moves the wizard by one step on a double click, and returns to the step with
   await openProjectFolder(editor, await writeMapProject(project));
 });
 
-it("closes a menu on a click on the map without painting there", async () => {
+it("closes a menu when the map is clicked, without painting there", async () => {
   await button("Edit").click();
   await page.getByRole("menu").waitFor();
   await page.mouse.click(...(await cellPlace(4, 4)));
@@ -181,7 +181,7 @@ it("keeps Tab in a dialog that has lost the focus, and restores the focus after 
   await button("Create Map").and(focused()).waitFor();
 });
 
-it("creates one map while Enter is held", async () => {
+it("creates only one map while Enter is held", async () => {
   await button("Create Map").focus();
   // Fast typists press the next key before releasing the last one.
   await page.keyboard.down("Enter");
@@ -429,7 +429,7 @@ it("keeps the focus in a list whose buttons are clicked, and the clicked row und
   await list.waitFor();
 });
 
-it("doesn't delete an event that isn't visible when Delete is pressed", async () => {
+it("ignores Delete while the selected event isn't visible", async () => {
   await openFerryman();
   await openTool(page, "Common Events");
   await focused().evaluate((element: HTMLElement) => element.blur());

@@ -74,7 +74,7 @@ it("paints, saves, undoes and copies with Command; Control is for the right clic
   expect(await closedCells()).toEqual([2, 9]);
 });
 
-it("undoes, redoes and copies from the system's menu, which takes no keys from the page", async () => {
+it("undoes, redoes and copies from the system's menu, which leaves shortcuts to the page", async () => {
   const items = EDIT_MENU.submenu as MenuItemConstructorOptions[];
   const use = async (chosen: string, triggeredByAccelerator = false) => {
     const item = items.find(({ label }) => label === chosen);

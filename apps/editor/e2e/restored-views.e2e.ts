@@ -475,7 +475,7 @@ it("keeps the scroll position of the list of shortcuts", async () => {
   await page.keyboard.press("Escape");
 });
 
-it("restores issues, translations and settings as they were, even after their tab was closed", async () => {
+it("restores the views of Validation, Translations and Project Settings, even after their tabs were closed", async () => {
   const close = (name: string) => page.getByRole("button", { name: `Close ${name}`, exact: true }).click();
   await openTool(page, "Validation");
   await page.getByRole("button", { name: /^Warnings/ }).click();

@@ -79,7 +79,7 @@ async function expectDrawnAgain(canvas: Locator): Promise<void> {
   await expect.poll(picture).toBe(before);
 }
 
-it("draws map, palette, studio and painting sharply at every screen density, even when the window moves to another screen", async () => {
+it("draws map, palette, animation preview and painting sharply at every screen density, even when the window moves to another screen", async () => {
   editor = await launchEditor(WINDOW);
   const { page } = editor;
   await openProjectFolder(editor, await writeMapProject());

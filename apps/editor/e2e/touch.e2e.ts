@@ -62,7 +62,7 @@ async function tap(...places: Place[]) {
   }
 }
 
-it("presses no hidden button of a row on a touch screen", async () => {
+it("doesn't press a row's hidden buttons when the row is tapped", async () => {
   const village = page.locator(".tree-map", { hasText: "Willow Village" });
   await tap(await rightEndOf(village, 40));
   await page.getByRole("tab", { name: "Willow Village", selected: true }).waitFor();

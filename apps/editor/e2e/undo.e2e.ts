@@ -161,7 +161,7 @@ it.each<[string, () => Promise<void>]>([
   expect(await shown()).toEqual({ name: "Meadow", size: "40 × 30" });
 });
 
-it("undoes changes made without typing while a field has the focus: arrow keys, a choice", async () => {
+it("undoes changes made with arrow keys while a field has the focus", async () => {
   await type("Width", "41");
   await page.keyboard.press("ArrowUp");
   await page.keyboard.press("ArrowUp");
@@ -332,7 +332,7 @@ it("reports undone steps to users and screen readers while another tool is open"
   await showsMessage("Redone: Paint tile (Meadow)");
 });
 
-it("undoes creating something while its name has the focus", async () => {
+it("undoes creating an event while its name has the focus", async () => {
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "Create event", exact: true }).click();
   expect(await lastStep()).toBe("Undo: Create event");

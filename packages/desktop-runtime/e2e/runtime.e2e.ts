@@ -86,7 +86,7 @@ function openFiles(pid: number): string[] {
 }
 
 describe("requests over the bridge", () => {
-  test("transfer values of every size, and errors with their message only", async () => {
+  test("transfer values of any size, and the messages of errors", async () => {
     const application = await launch();
     expect(await call(application, "echo", { a: [1, "ä"] }, undefined, null)).toEqual([
       { a: [1, "ä"] },
@@ -157,7 +157,7 @@ describe("requests over the bridge", () => {
 });
 
 test.runIf(process.platform === "linux")(
-  "a snap's profile is in its own folder, and a lock from before the computer was renamed is ignored",
+  "a browser from a snap has its profile in the snap's folder, and a lock from before the computer was renamed is ignored",
   async () => {
     const snap = join(userData, "snap");
     await writeFile(snap, `#!/bin/sh\nexec "${findBrowser()}" "$@"\n`, { mode: 0o755 });

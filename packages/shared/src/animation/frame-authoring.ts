@@ -36,7 +36,7 @@ export function addAttackBox(frame: AnimationFrame, cell: CellSize): void {
 
 export const isBodyOrHurt = ({ kind }: AnimationBox) => kind === "body" || kind === "hurt";
 
-/** Changes a box to another shape. The new shape has its default size and the old position. */
+/** Changes a box to a different shape, which has its default size and the old position. */
 export function changeShape({ x, y }: HitShape, shape: HitShape["shape"]): HitShape {
   return shape === "circle" ? { shape, x, y, radius: 12 } : { shape, x, y, width: 24, height: 24 };
 }

@@ -13,7 +13,7 @@ const DEFAULT_PROJECTILE_LIFETIME_MS = 1200;
 const CONTACT_REACH = 0.55;
 const CONTACT_HEIGHT = 10;
 
-/** Rounded, because compiled clips have three decimal places. */
+/** Both components of a diagonal unit vector, rounded to three decimal places. */
 const DIAGONAL = 707 / 1000;
 
 /** The direction of a skill's contact box for each facing. */

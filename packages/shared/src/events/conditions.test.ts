@@ -61,7 +61,7 @@ describe("conditionHolds", () => {
     expect(conditionHolds(condition, state, "event")).toBe(expected);
   });
 
-  it("treats self switches without an event as off, and asks the game for buttons", () => {
+  it("treats self switches without an event as off, and asks the game which buttons are pressed", () => {
     expect(conditionHolds({ type: "self-switch", key: "A", value: true }, state)).toBe(false);
     expect(conditionHolds({ type: "self-switch", key: "A", value: false }, state)).toBe(true);
     const host = { isButtonPressed: (button: string) => button === "run" };

@@ -14,7 +14,7 @@ export interface StampPlacement {
   eventIds: string[];
   /** The number of tiles written. */
   cells: number;
-  /** Some tiles were outside the map or had no matching layer. */
+  /** Some of the stamp's tiles, collision cells or events couldn't be placed. */
   clipped: boolean;
   /** Nothing was placed, because the stamp belongs to another tileset. */
   refused: boolean;
@@ -101,7 +101,7 @@ function drawCells(
   return drawn;
 }
 
-/** Adds copies of the stamp's events with new ids, because self switches are stored by event id. */
+/** Returns copies of the stamp's events with new ids, because self switches are stored by event id. */
 function placeEvents(map: GameMap, stamp: MapStamp, originX: number, originY: number): MapEvent[] {
   const taken = new Set(map.events.map((event) => event.id));
   const place = ({ x, y }: MapEvent) => ({ x: originX + x, y: originY + y });

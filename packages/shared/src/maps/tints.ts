@@ -49,7 +49,7 @@ export function mixHex(from: string, to: string, factor: number): string {
   return `#${channel(start.red, end.red)}${channel(start.green, end.green)}${channel(start.blue, end.blue)}`;
 }
 
-/** Interpolates the sky's tint at a time of day, also across midnight. */
+/** Interpolates the sky's tint at a time of day, including across midnight. */
 export function tintAtTime(stops: readonly TintStop[], time: number): Tint {
   const ordered = stops.toSorted((a, b) => a.at - b.at);
   const last = ordered.at(-1);

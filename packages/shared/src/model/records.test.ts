@@ -438,7 +438,7 @@ describe("limits", () => {
     expect([parsed.projectName, parsed.developer]).toEqual(["My game", ""]);
   });
 
-  it("lists the widgets that the game draws", () => {
+  it("recognizes the widgets that the game draws", () => {
     expect(["tab-bar", "Tab-bar", "constructor"].map(isRuntimeSupportedWidgetType)).toEqual([
       true,
       false,

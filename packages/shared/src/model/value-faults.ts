@@ -10,8 +10,8 @@ const KINDS: Record<string, string> = {
 };
 
 /**
- * Describes what an invalid text or number needs, as a sentence after the field's name. Pass it as `error` to a parse
- * whose issues are shown to authors. Returns undefined for other issues, so that Zod's own message is used.
+ * Describes what an invalid value needs, as a sentence that can follow the field's name. Pass it as `error` to a
+ * parse whose issues are shown to authors. Returns undefined for other issues, so that Zod's own message is used.
  */
 export function describeValueFault(issue: z.core.$ZodRawIssue): string | undefined {
   if (issue.code === "invalid_type") {

@@ -1,7 +1,7 @@
 import type { ImageBuffer } from "./image-buffer";
 import { cloneImage, type PixelRegion, readRegion, regionPoints, writeRegion } from "./pixel-buffer";
 
-/** Copies each pixel of the region from another place in it. Both are relative to the region's corner. */
+/** Rearranges a region's pixels. `source` returns the index, in the region, of the pixel to copy to (x, y). */
 function rearrange(
   image: ImageBuffer,
   region: PixelRegion,

@@ -16,7 +16,7 @@ const mira = actors[0]!;
 const sword = items.find((item) => item.id === "item-sword")!;
 const itemWith = (fields: Partial<Item>): Item => ({ ...sword, ...fields });
 
-it("offers an item with an equip slot only there, and other items wherever their category fits", () => {
+it("offers an item with an equip slot only in that slot, and other items wherever their category fits", () => {
   const shield = itemWith({ id: "shield", category: "armor", equipSlotId: "slot-offhand" });
   const ring = itemWith({ id: "ring", category: "armor", equipSlotId: undefined });
   const offered = DEFAULT_EQUIP_SLOTS.map((slot) =>

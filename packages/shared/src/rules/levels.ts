@@ -1,7 +1,7 @@
 import type { Actor } from "../model/actors";
 import { INTEGER_STAT_KEYS, STAT_BOUNDS, STAT_KEYS, type StatKey, type Stats } from "../model/stats";
 
-/** An actor's level and experience, as kept by the runtime and in saves. */
+/** An actor's level and experience, as stored by the runtime and in saves. */
 export interface ActorProgress {
   level: number;
   /** The total experience gained since the starting level. */

@@ -36,7 +36,7 @@ export function* checkFighters(project: CheckedProject): Issues {
     const actor = records.actors.get(actorId);
     const directions = figures.get(actor?.animationSetId ?? actor?.spriteAssetId ?? "");
     if (!actor || !directions) continue;
-    // A clip that faces south is used for every direction.
+    // Directions without a clip use the one that faces south.
     const missing = CARDINAL_DIRECTIONS.filter((to) => !directions.has(to) && !directions.has("south"));
     if (missing.length === 0) continue;
     const facing = directions.size > 0 ? ` facing ${anyOf(missing)}` : "";

@@ -42,7 +42,7 @@ type CommandChecks = {
 
 const NONE: readonly ValidationIssue[] = [];
 
-/** Checks for commands that can reference missing records. Only a command's first problem is reported. */
+/** Checks for commands that can reference missing records. Most of them report only the command's first problem. */
 const CHECKS: CommandChecks = {
   transferPlayer: checkTransfer,
   showText: (command, at) =>
