@@ -76,7 +76,7 @@ export function pond(
   };
 }
 
-/** Paving with a light kerb that casts a thin shadow to the lower right. */
+/** Paving with a light curb that casts a thin shadow to the lower right. */
 export function paving(ground: Surface, stones: Surface, kerb: Paint): ContourStyle {
   return {
     wobble: 0,

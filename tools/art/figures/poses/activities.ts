@@ -153,8 +153,8 @@ export const read = cycle(
 const KNEEL = pose({ bob: -6, lean: 14, nod: -2, leftFoot: [4, 0, 3], rightFoot: [-4, 0, -5], rightToe: 50 });
 const kneeling = (...changes: readonly Partial<Pose>[]): Action =>
   cycle(...changes.map((change) => pose(change, KNEEL)));
-/** Bends over a wounded person, binds the wound and heals it with light. */
 const BENT = { bob: -7, lean: 34, nod: 6 } as const;
+/** Bends over a wounded person, binds the wound and heals it with light. */
 export const treat: Action = (frame, count) =>
   kneeling(
     { ...BENT, leftHand: [9, 3, 8], rightHand: [-4, 2, 9], held: "bandage" },

@@ -418,7 +418,7 @@ export const headbutt = attack({
   recover: pose({ bob: -2, forward: 2, lean: 14, nod: 2, ...STANCE }),
 });
 
-/** A full turn with the weapon stretched out. */
+/** A swing with the weapon stretched out, almost all the way around the body. */
 export const whirl: Action = (frame, count) => {
   const { startupFrames, activeFrames } = attackPhases(count);
   const struck = frame - startupFrames.length;

@@ -75,7 +75,7 @@ export const kitchenCounter = (paint: Paint) =>
       .rect(78, 20, 6, 2, "steel", 5);
   });
 
-/** A stovetop, jars and a loaf, above drawers. */
+/** Jars, a loaf and a small oven on a counter. */
 export const kitchenWorktop = () =>
   counter({ top: "slab", front: "cream", doors: 4 }, (things) => {
     for (const [x, ramp] of [
