@@ -63,6 +63,12 @@ const written = async () => [
   await pages.and(page.locator("[aria-current=true]")).textContent(),
 ];
 
+const isInSight = (control: Locator) =>
+  control.evaluate((element) => {
+    const { left, top, width, height } = element.getBoundingClientRect();
+    return element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+  });
+
 it("reopens the event and the page that the author was editing", async () => {
   await openTool(page, "Event Editor");
   await events.nth(1).click();
@@ -341,6 +347,32 @@ it("focuses the command list of a clicked event page", async () => {
   await commands.getByText("My key is gone.").waitFor();
 });
 
+it("returns from a command inside a loop to the button that opened it", async () => {
+  const focused = page.locator(":focus");
+  await openTool(page, "Event Editor");
+  await page.getByRole("button", { name: "Create event" }).click();
+  // From the list of events, Enter moves to the commands.
+  await events.last().click();
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("loop");
+  await page.keyboard.press("Enter");
+  await page.getByRole("button", { name: "Add command to loop" }).focus();
+  const lines = 16;
+  for (let line = 1; line <= lines; line += 1) {
+    await page.keyboard.press("Enter");
+    await page.getByLabel("Dialogue text").and(focused).waitFor();
+    await page.keyboard.type(`Verse ${line}`);
+    await page.keyboard.press("Control+Enter");
+    await page.getByRole("button", { name: "Add command to loop" }).and(focused).waitFor();
+  }
+  const last = page.getByRole("button", { name: `Edit loop command ${lines}` });
+  await last.click();
+  await page.getByRole("button", { name: "Back to loop" }).click();
+  await last.and(focused).waitFor();
+  expect(await isInSight(last)).toBe(true);
+  await page.keyboard.press("Control+Enter");
+});
+
 it("focuses the name of an event that was just placed on the map", async () => {
   await tab("Meadow");
   await page.keyboard.press("v");
@@ -386,6 +418,20 @@ it("keeps the last used field at the same height when the form shows another rec
     scrolled.add(await form.evaluate(({ scrollTop }) => Math.round(scrollTop)));
   }
   expect(scrolled.size).toBeGreaterThan(1);
+});
+
+it("scrolls to an entry added to a form, and focuses its first field", async () => {
+  await openTool(page, "Database");
+  await page
+    .getByRole("navigation", { name: "Database categories" })
+    .getByRole("button", { name: /^Enemies/ })
+    .click();
+  for (let rule = 0; rule < 4; rule += 1) {
+    await page.getByRole("button", { name: "Add rule" }).click();
+    const condition = page.getByRole("group", { name: /^Rule/ }).last().getByLabel("Condition");
+    await condition.and(page.locator(":focus")).waitFor();
+    expect(await isInSight(condition)).toBe(true);
+  }
 });
 
 it("keeps the selected tileset instead of showing the one that the map uses", async () => {

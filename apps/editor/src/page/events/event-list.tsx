@@ -7,6 +7,7 @@ import { listBox, listBoxEntry, moveToList } from "../form/list-box";
 import { textSearch } from "../form/text-search";
 import { useEventSprites } from "../map/events/use-event-sprites";
 import { useListMemory, useListSearch } from "../view-state/list-memory";
+import { useWorkbench } from "../workbench/workbench-store";
 import { EventMark } from "./event-mark";
 
 interface EventListProps {
@@ -34,6 +35,8 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
     entries: listed,
     chosen: listed.findIndex(({ id }) => id === shownId),
     onChoose,
+    // Focuses the event's commands.
+    onOpen: () => useWorkbench.getState().requestFocus(),
   };
   return (
     <aside className="event-list stack" aria-label="Map events">

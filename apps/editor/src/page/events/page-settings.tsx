@@ -1,7 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventPage, EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
 import { humanize } from "@halvane/shared/text/humanize";
-import { Button } from "../form/button";
+import { AddButton } from "../form/add-button";
 import { ChoiceField } from "../form/choice-field";
 import { Checkbox } from "../form/controls";
 import { RecordField } from "../form/record-field";
@@ -120,19 +120,17 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         checked={page.collision}
         onChange={(isChecked) => edit("Toggle event collision", (draft) => chooseCollision(draft, isChecked))}
       />
-      <Button
-        small
-        data-once
+      <AddButton
         disabled={!firstSwitch}
         title={firstSwitch ? undefined : "Create a switch in the Database first"}
-        onClick={() =>
+        onAdd={() =>
           edit("Add page condition", ({ conditions }) => {
             if (firstSwitch) conditions.push({ type: "switch", switchId: firstSwitch.id, value: true });
           })
         }
       >
         Add Condition
-      </Button>
+      </AddButton>
       {place.pageIndex > 0 && page.conditions.length === 0 && (
         <p className="panel-note">Without a condition, this page always replaces those before it.</p>
       )}

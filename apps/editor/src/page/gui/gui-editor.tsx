@@ -5,6 +5,7 @@ import { type CSSProperties, useRef } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../form/button";
 import { Icon } from "../form/icon";
+import { keepInSight } from "../form/keep-in-sight";
 import { RecordField } from "../form/record-field";
 import { SliderField } from "../form/slider-field";
 import { beginNaming } from "../form/undo-in-fields";
@@ -40,6 +41,7 @@ export function GuiEditor() {
   const selected = layout.widgets.find(({ id }) => id === selectedId);
   const add = (type: GuiWidgetType) => {
     flushSync(() => addWidget(layout, type));
+    keepInSight(document.querySelector<HTMLElement>(".gui-widget.selected"));
     beginNaming(nameField.current);
   };
 

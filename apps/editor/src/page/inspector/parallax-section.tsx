@@ -1,7 +1,8 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap, ParallaxLayer } from "@halvane/shared/model/maps";
 import { useMemo } from "react";
-import { Button, RemoveButton } from "../form/button";
+import { AddButton } from "../form/add-button";
+import { RemoveButton } from "../form/button";
 import { Checkbox } from "../form/controls";
 import { MoveButtons } from "../form/move-buttons";
 import { NumberField } from "../form/number-field";
@@ -55,9 +56,9 @@ export function ParallaxSection({ map, assets }: { map: GameMap; assets: Asset[]
           images={images}
         />
       ))}
-      <Button small data-once disabled={layers.length >= MAX_LAYERS || images.length === 0} onClick={add}>
+      <AddButton disabled={layers.length >= MAX_LAYERS || images.length === 0} onAdd={add}>
         Add parallax layer
-      </Button>
+      </AddButton>
       {images.length === 0 && (
         <p className="panel-note">
           Import an image asset (the backgrounds category works best) to build a parallax background.

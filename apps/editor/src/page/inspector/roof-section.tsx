@@ -1,6 +1,7 @@
 import type { GameMap, RoofRegion } from "@halvane/shared/model/maps";
 import { useMemo } from "react";
-import { Button, RemoveButton } from "../form/button";
+import { AddButton } from "../form/add-button";
+import { RemoveButton } from "../form/button";
 import { Select } from "../form/controls";
 import { Field } from "../form/field";
 import { SliderField } from "../form/slider-field";
@@ -33,9 +34,9 @@ export function RoofSection({ map }: { map: GameMap }) {
       {roofRegions.map((roof, index) => (
         <RoofCard key={index} mapId={map.id} roof={roof} index={index} painted={painted} />
       ))}
-      <Button small data-once disabled={roofRegions.length >= MAX_ROOFS} onClick={add}>
+      <AddButton disabled={roofRegions.length >= MAX_ROOFS} onAdd={add}>
         Add roof region
-      </Button>
+      </AddButton>
     </section>
   );
 }

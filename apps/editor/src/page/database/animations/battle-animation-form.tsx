@@ -3,7 +3,7 @@ import { BATTLE_ANIMATION_ANCHORS, type BattleAnimation } from "@halvane/shared/
 import { newAnimationFrame } from "@halvane/shared/rules/new-database-records";
 import { counted } from "@halvane/shared/text/counted";
 import { useMemo } from "react";
-import { Button } from "../../form/button";
+import { AddButton } from "../../form/add-button";
 import { ChoiceField } from "../../form/choice-field";
 import { Field } from "../../form/field";
 import { FormSection } from "../fields/form-section";
@@ -71,9 +71,9 @@ export function BattleAnimationForm({ entry, update, faults }: RecordForm<Battle
           />
         ))}
         <div className="row">
-          <Button small data-once disabled={frames.length >= MOST_FRAMES} onClick={addFrame}>
+          <AddButton disabled={frames.length >= MOST_FRAMES} onAdd={addFrame}>
             Add frame
-          </Button>
+          </AddButton>
         </div>
       </FormSection>
       <UsedBy id={entry.id} />

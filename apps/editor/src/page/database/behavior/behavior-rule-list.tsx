@@ -1,7 +1,7 @@
 import { createId } from "@halvane/shared/model/record-ids";
 import { counted } from "@halvane/shared/text/counted";
 import { useMemo } from "react";
-import { Button } from "../../form/button";
+import { AddButton } from "../../form/add-button";
 import { useProject } from "../fields/record-form";
 import { RuleBlock } from "./rule-block";
 import type { BehaviorRule, RuleShape } from "./rule-shapes";
@@ -54,9 +54,9 @@ export function BehaviorRuleList<Rule extends BehaviorRule>({
           {maxRules === undefined ? counted(rules.length, "rule") : `${rules.length} / ${maxRules} rules`}
         </span>
         <span className="spacer" />
-        <Button small data-once disabled={isFull} onClick={addRule}>
+        <AddButton disabled={isFull} onAdd={addRule}>
           Add rule
-        </Button>
+        </AddButton>
       </div>
       {rules.length === 0 && <p className="muted">No rules yet.</p>}
       {rules.map((rule, index) => (

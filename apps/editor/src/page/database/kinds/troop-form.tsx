@@ -1,4 +1,5 @@
 import { type EnemyTroop, type EnemyTroopMember, EnemyTroopSchema } from "@halvane/shared/model/troops";
+import { AddButton } from "../../form/add-button";
 import { Button } from "../../form/button";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
@@ -70,18 +71,16 @@ export function TroopForm(form: RecordForm<EnemyTroop>) {
             </div>
           ))}
           <div className="row">
-            <Button
-              small
-              data-once
+            <AddButton
               disabled={members.length >= MOST_MEMBERS}
-              onClick={() =>
+              onAdd={() =>
                 update("Add troop member", (troop) =>
                   troop.members.push({ enemyId: enemies[0]?.id ?? "", x: troop.members.length, y: 0 }),
                 )
               }
             >
               Add member
-            </Button>
+            </AddButton>
             <Button
               small
               disabled={members.length <= 1}

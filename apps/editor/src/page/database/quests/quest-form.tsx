@@ -1,9 +1,6 @@
 import { type Quest, QuestSchema } from "@halvane/shared/model/quests";
 import { newObjective } from "@halvane/shared/rules/new-database-records";
-import { flushSync } from "react-dom";
-import { Button } from "../../form/button";
-import { keepInSight } from "../../form/keep-in-sight";
-import { beginNaming } from "../../form/undo-in-fields";
+import { AddButton } from "../../form/add-button";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
@@ -30,22 +27,15 @@ export function QuestForm(form: RecordForm<Quest>) {
         title="Objectives"
         note="Only progress after the quest starts counts, in any order. A step that must come last can wait for a switch."
         action={
-          <Button
-            small
-            data-once
-            onClick={({ currentTarget }) => {
-              flushSync(() =>
-                update("Add quest objective", ({ objectives }) =>
-                  objectives.push(newObjective("New objective")),
-                ),
-              );
-              const added = [...currentTarget.closest("section")!.querySelectorAll("fieldset")].at(-1)!;
-              beginNaming(added.querySelector("input"));
-              keepInSight(added);
-            }}
+          <AddButton
+            onAdd={() =>
+              update("Add quest objective", ({ objectives }) =>
+                objectives.push(newObjective("New objective")),
+              )
+            }
           >
             Add Objective
-          </Button>
+          </AddButton>
         }
       >
         {entry.objectives.map((objective, index) => (

@@ -50,16 +50,24 @@ export function CommandForm(props: CommandFormProps) {
   const [refused, setRefused] = useState<typeof written>();
   const form = useRef<HTMLFormElement>(null);
 
-  // Focuses the search field if the author has started a search. Otherwise, focuses the fields, also on returning
-  // from a command of the loop.
+  // Focuses the search field if the author has started a search, or else the fields. After a command of the loop, the
+  // focus returns to the button that opened it.
   const searches = useRef(draft.search !== "");
+  const childOpener = useRef(-1);
   const showsFields = !editingChild;
   useEffect(() => {
     if (!showsFields) return;
-    if (searches.current) form.current?.querySelector("input")?.focus();
+    const opener = controlsIn(form.current)[childOpener.current];
+    if (opener) opener.focus();
+    else if (searches.current) form.current?.querySelector("input")?.focus();
     else focusFields(form.current);
     searches.current = false;
   }, [showsFields]);
+
+  function openNested(child: NestedCommand) {
+    childOpener.current = controlsIn(form.current).findIndex((control) => control === document.activeElement);
+    setEditingChild(child);
+  }
 
   /** The values that were last applied. Searching alone doesn't count as a change. */
   const lastApplied = useRef(written);
@@ -182,7 +190,7 @@ export function CommandForm(props: CommandFormProps) {
                 context={context}
                 set={draft.set}
                 edited={draft.edited}
-                openNested={setEditingChild}
+                openNested={openNested}
               />
             </div>
           );
@@ -206,7 +214,9 @@ export function CommandForm(props: CommandFormProps) {
   );
 }
 
-const CONTROLS = ".command-fields :is(input, select, textarea, button)";
+const controlsIn = (form: HTMLElement | null) => [
+  ...(form?.querySelectorAll<HTMLElement>(".command-fields :is(input, select, textarea, button)") ?? []),
+];
 
 /**
  * Focuses the field that is marked as the most important one, or else the first control, or else the submit button.
@@ -214,7 +224,7 @@ const CONTROLS = ".command-fields :is(input, select, textarea, button)";
 function focusFields(form: HTMLFormElement | null) {
   const wanted =
     form?.querySelector<HTMLElement>("[data-focused] :is(input, textarea)") ??
-    form?.querySelector<HTMLElement>(CONTROLS) ??
+    controlsIn(form)[0] ??
     form?.querySelector<HTMLElement>("[type=submit]");
   wanted?.focus();
   if (wanted instanceof HTMLInputElement) wanted.select();

@@ -1,4 +1,5 @@
 import type { GameMap, MapEncounter } from "@halvane/shared/model/maps";
+import { AddButton } from "../../form/add-button";
 import { Button } from "../../form/button";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
@@ -32,16 +33,14 @@ export function EncountersSection({ map }: { map: GameMap }) {
       {map.encounters.map((encounter, index) => (
         <EncounterRow key={index} mapId={map.id} encounter={encounter} index={index} />
       ))}
-      <Button
-        small
+      <AddButton
         data-action="encounter-add"
-        data-once
         disabled={!firstTroop}
         title={firstTroop ? undefined : "Create a troop in the Database first"}
-        onClick={add}
+        onAdd={add}
       >
         Add encounter
-      </Button>
+      </AddButton>
       <TextField
         label="Encounter-free regions"
         help="Walking one of these regions does not count toward an encounter at all, so a safe path is genuinely safe."
