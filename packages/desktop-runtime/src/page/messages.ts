@@ -11,7 +11,10 @@ export type PageMessage =
 export type HostMessage =
   { kind: "reply"; id: string; value?: unknown } | { kind: "failure"; id: string; message: string };
 
-/** How a message reaches the page: as JSON, packed as base64, or packed in files that arrive one by one. */
+/**
+ * How a message reaches the page: as JSON, packed as base64, or packed in files that arrive one by one.
+ * `abandoned` names a delivery whose remaining files won't arrive.
+ */
 export type HostDelivery = { text: string } | { base64: string } | DeliveredFile | { abandoned: string };
 
 export interface DeliveredFile {

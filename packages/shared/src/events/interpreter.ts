@@ -25,7 +25,7 @@ export const DEFAULT_OPTIONS: Readonly<InterpreterOptions> = {
   beforeCommand: () => {},
 };
 
-/** Leaves nested command lists until one of them handles the signal. */
+/** A signal leaves nested command lists until one of them handles it. */
 type Signal = { kind: "break" } | { kind: "exit" } | { kind: "jump"; label: string };
 
 export function labelIndex(commands: readonly EventCommand[], name: string): number {
