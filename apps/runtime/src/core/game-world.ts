@@ -47,7 +47,7 @@ export interface RuntimeEventVisual {
   isDisguised?: boolean;
   direction: VisualDirection;
   light?: WorldLight;
-  /** For doors only: fades from 0, opaque, to 1, see-through, while a character stands behind the door. */
+  /** For doors only: how far the door has faded, from 0 to 1, because a character stands behind it. */
   seenThrough?: number;
 }
 
@@ -132,7 +132,7 @@ export interface FollowerAiState {
   guarding: boolean;
   /** Until this time, a cornered companion shoots from the spot instead of keeping a distance. */
   corneredUntil?: number;
-  /** Until this time, the companion walks into line instead of shooting past the enemy. */
+  /** Until this time, the companion walks into line with the enemy, because a shot would miss. */
   linesUpUntil?: number;
   swing?: FollowerSwing;
   rangedCast?: FollowerRangedCast;

@@ -36,12 +36,12 @@ export class AssetLoader {
     return Promise.all(arrivals).then(() => {});
   }
 
-  /** The asset is loaded, or has failed to load. */
+  /** Whether the asset is loaded or has failed to load. */
   isSettled(asset: Asset): boolean {
     return this.#loaded.has(asset) || this.#missing.has(asset);
   }
 
-  /** The asset is loaded. The game shows a placeholder for any other. */
+  /** Whether the asset is loaded. If not, the game shows a placeholder. */
   isThere(asset: Asset): boolean {
     return this.#loaded.has(asset);
   }

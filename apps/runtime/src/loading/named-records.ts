@@ -3,7 +3,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { isCellList } from "@halvane/shared/model/cell-lists";
 import { parseAssetBinding } from "@halvane/shared/model/gui";
 
-/** Chooses the animations whose records are followed. */
+/** Whether to follow the references in this animation. */
 export type ClipFilter = (clip: AnimationClip) => boolean;
 
 /** Follows the references between a project's records. */

@@ -1,7 +1,7 @@
 import type Phaser from "phaser";
 import { readBytes } from "../loading/retry-while-offline";
 
-/** Returns the file's address when the piece is first played. */
+/** Called when the piece is first played. Returns the file's address. */
 export type DeferredAddress = () => Promise<string | undefined> | string | undefined;
 
 /**

@@ -53,7 +53,7 @@ export class MusicTrack {
     });
   }
 
-  /** The track keeps playing, now or after a battle, until another one replaces it. */
+  /** Whether the track keeps playing, now or after a battle, until another one replaces it. */
   get goesOn(): boolean {
     return !this.isLeaving && (this.sound.playing || this.suspended);
   }

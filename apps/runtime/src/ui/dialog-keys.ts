@@ -18,7 +18,7 @@ export interface KeyTarget {
   cursor?: ((direction: PadDirection) => void) | undefined;
   /** Stops keys that have no function here, so that nothing else receives them. */
   keepsOtherKeys?: boolean;
-  /** Returns true if a confirming key must be ignored, because it was pressed for something else. */
+  /** Returns true if a press must be ignored, because it was meant for something else. */
   shouldIgnorePress?: (() => boolean) | undefined;
 }
 

@@ -4,7 +4,7 @@
  */
 export function focusClicked(root: HTMLElement): () => void {
   const onClick = ({ target, detail }: MouseEvent) => {
-    // Keyboards and gamepads also click, without a mouse press and even without the focus.
+    // Keyboards and gamepads also fire `click`, with `detail` 0 and sometimes on a control without the focus.
     if (detail === 0 || !(target instanceof Element)) return;
     target.closest<HTMLElement>("button, input")?.focus({ preventScroll: true });
   };

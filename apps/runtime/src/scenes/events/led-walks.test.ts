@@ -6,7 +6,7 @@ import { startField } from "../../fixtures/event-field";
 
 const SECOND = 62;
 const EAST: MoveRouteStep = { type: "move", direction: "east", distance: 1 };
-/** Four cells from x 5 to 9. */
+/** A walk of four cells, from column 5 to column 9. */
 const WALK: MoveRouteStep[] = [
   EAST,
   { type: "speed", value: 120 },

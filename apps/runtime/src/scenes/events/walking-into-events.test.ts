@@ -228,7 +228,7 @@ const FIELD = [
   ".........",
 ];
 
-/** The position this many cells before the middle of the field, for a player who walks this way. */
+/** The position this many cells before the middle of the field, for a player who walks in this direction. */
 function before(way: Way, cells: number, offset: number): Point {
   const [dx, dy] = WAYS[way];
   const across = MIDDLE + offset;
@@ -546,7 +546,7 @@ for (const [what, X] of Object.entries<Thing>({
           expect.soft(await walker.press(), `before going ${way}, at ${across}, ${down}`).toBe("X");
         }
       }
-      // A large hero can't get closer.
+      // A large hero can't get closer than this.
       walker.stand(before(way, 3.5, 0.5));
       await walker.walk(way, 3);
       expect.soft(await walker.press(), `${way} against it`).toBe("X");

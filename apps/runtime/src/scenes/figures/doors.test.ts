@@ -140,7 +140,7 @@ it("a door fades for every character in its cell, also after a load, until it op
   walker().setPosition(0, 0);
   expect(await opacity()).toBe(1);
 
-  // So near that followers don't run after the player.
+  // Close enough to the door that the companion in it doesn't run after the player.
   debug.transfer(state.currentMapId, PLACE.x, PLACE.y + 2);
   debug.recruit([COMPANION]);
   world.partyFollowers[0]!.object.setPosition(inDoor().x, inDoor().y);

@@ -40,7 +40,7 @@ interface BattleFrame {
 }
 
 const SHOOTING_DISTANCE = 170;
-/** After this many misses, the enemy tries from its full reach again. */
+/** Each miss makes the enemy come closer. After this many misses, it attacks from its full reach again. */
 const MOST_MISSES = 5;
 /** The misses are reset after this long without an attack. */
 const MISSES_RESET_MS = 1000;
@@ -120,8 +120,7 @@ export class EnemyAi {
     const skill = this.#skillOf(enemy);
     const { action, clip } = this.#attackOf(enemy, skill);
     const distance = Math.max(0.001, Math.hypot(dx, dy));
-    // The reach depends on the animation: a dwarf's arm is shorter than usual, and a giant would hit above everyone's
-    // head.
+    // The reach depends on the animation and the enemy's size: a dwarf has to come closer than a giant.
     const ownReach = reachOf(enemy, clip, skill) / (1 + this.#missesOf(enemy));
     // Enemies can walk through walls. Behind a wall, an enemy comes closer before it attacks, because the party
     // couldn't hit it there.

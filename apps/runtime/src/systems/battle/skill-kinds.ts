@@ -7,22 +7,22 @@ import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import { totalDuration } from "../../visual/figures/clip-timing";
 
 /**
- * Distances in pixels. Enemies attack from `margin` inside their animation's reach, or from up to `slack` further
- * away.
+ * Distances in pixels. Enemies approach until the target is `margin` within their animation's reach, with a tolerance
+ * of `slack`.
  */
 export const REACH = { least: 20, margin: 8, slack: 1 } as const;
 
 const SHORTEST_PAUSE_MS = 700;
 const CAST = { msWithoutClip: 500, usualMs: 350, leastMs: 250 } as const;
 
-/** The skill hits the area around an enemy, at any distance. */
+/** Whether the skill hits the area around an enemy, at any distance. */
 export function isBlast({ target }: Skill): boolean {
   return target === "nearest-enemy" || target === "all-enemies" || target === "circle";
 }
 
 const withoutAttackBoxes = new WeakMap<AnimationClip, boolean>();
 
-/** A skill without an animation or without attack boxes hits the area around its target instead. */
+/** Whether the skill hits the area around its target, because it has no animation or no attack boxes. */
 export function hitsAroundTarget(clip: AnimationClip | undefined, { projectileAssetId }: Skill): boolean {
   if (projectileAssetId || !clip) return !projectileAssetId;
   let without = withoutAttackBoxes.get(clip);

@@ -219,7 +219,9 @@ export class FollowerMovement {
     return true;
   }
 
-  /** In an arena, a retreating follower would end up behind the bars at the bottom of the screen. */
+  /**
+   * Whether the follower must not retreat further down: in an arena, the HUD's bars are at the bottom of the screen.
+   */
   #isLow({ y }: EntitySprite): boolean {
     const { scene, world } = this.#services;
     return world.battleMode === "separate-arena" && y > LOWEST_RETREAT * scene.scale.gameSize.height;

@@ -4,7 +4,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { TileInPlay, TilesetInPlay } from "../../core/tileset-in-play";
 
 interface TerrainEffect {
-  /** Divides the walking speed. */
+  /** The walking speed is divided by this. */
   readonly movementCost: number;
   /** HP lost on contact. */
   readonly damage: number;

@@ -12,7 +12,7 @@ export function openTextPage(box: HTMLElement, letterEnds: readonly number[], st
   const above = Number.parseFloat(style.paddingTop);
   const textHeight = box.scrollHeight - above;
   const lines = Math.round(textHeight / Number.parseFloat(style.lineHeight));
-  // Measured, because in a zoomed page Safari's lines are slightly lower than its computed `lineHeight`.
+  // Measured, because in a zoomed page, Safari's actual line height is slightly smaller than the computed one.
   const lineHeight = textHeight / lines;
   const roomInLines = Math.round((box.clientHeight - above) / lineHeight);
   // The box is hidden, so all of the text counts as fitting.

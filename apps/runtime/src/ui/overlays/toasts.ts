@@ -80,7 +80,7 @@ export class Toasts {
 
   /**
    * Resolves when the player has read all notices, so that the game can end. Undefined if there are no notices. Never
-   * resolves if the game ends before.
+   * resolves if the game ends before that.
    */
   untilRead(): Promise<void> | undefined {
     this.showNews();

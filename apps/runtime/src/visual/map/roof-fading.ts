@@ -15,7 +15,7 @@ interface Roof {
   regionId: number;
   fadeOpacity: number;
   occupied: boolean;
-  /** From 0, with its own opacity, to 1, faded. */
+  /** From 0 (the roof's own opacity) to 1 (faded). */
   amount: number;
   fading: LastingTween;
 }

@@ -21,8 +21,8 @@ it("emits particles in a direction and applies gravity", () => {
   field.emit(burst({ gravity: 100 }));
   field.update(100);
   const [particle] = field.particles;
-  // The random number 0.25 gives half of the variable part of the speed: its square root spreads particles evenly
-  // over an area.
+  // The variable part of the speed is multiplied by the square root of the random number, here 0.5. This spreads
+  // particles evenly over an area.
   expect(particle?.x).toBeCloseTo(10 + 67.5 * 0.1);
   expect(particle?.y).toBeCloseTo(20 + 10 * 0.1);
   expect(particle?.color).toBe(0xff8000);

@@ -12,7 +12,7 @@ export interface Surroundings {
   player: Readonly<Point>;
   /** Diagonal steps are allowed. */
   eightWay: boolean;
-  /** Divides the walking speed. */
+  /** The walking speed is divided by this cost. */
   terrainCost(x: number, y: number): number;
   random(): number;
 }
