@@ -1,11 +1,14 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { MoveRouteStep, MoveTarget } from "@halvane/shared/model/event-values";
-import { expect, it } from "vitest";
-import type { EntitySprite } from "../../core/game-world";
+import { expect, it, vi } from "vitest";
+import type { EntitySprite, EventObject } from "../../core/game-world";
 import { startField } from "../../fixtures/event-field";
+import { loadSave } from "../save-slots";
 
 const SECOND = 62;
 const EAST: MoveRouteStep = { type: "move", direction: "east", distance: 1 };
+const PERSON: MoveTarget = { kind: "event", eventId: "event-middle" };
+const HERO: MoveTarget = { kind: "player" };
 /** A walk of four cells, from column 5 to column 9. */
 const WALK: MoveRouteStep[] = [
   EAST,
@@ -50,28 +53,35 @@ it.each<[name: string, playerX: number, skipIfBlocked: boolean, end: number]>([
   expect(Math.floor(object.x / map!.tileWidth)).toBe(end);
 });
 
-it.each<[name: string, target: MoveTarget]>([
-  ["a person", { kind: "event", eventId: "event-middle" }],
-  ["the hero", { kind: "player" }],
-])("%s moved by several commands in a row walks without a stop", async (_name, target) => {
-  const { scene, debug, play } = await startField({ x: 5, y: 12, spriteAssetId: "asset-sprite-guard" });
-  const { world, map } = scene;
-  debug.transfer(map!.id, 5, 10);
+function move(target: MoveTarget, steps: MoveRouteStep[], waitForCompletion = true): EventCommand {
+  return { type: "setMoveRoute", target, steps, repeat: false, skipIfBlocked: true, waitForCompletion };
+}
+
+/** The person is in column 5, and the hero two cells above. */
+async function startWithPerson() {
+  const game = await startField({ x: 5, y: 12, spriteAssetId: "asset-sprite-guard" });
+  const { scene, debug, play } = game;
+  debug.transfer(scene.map!.id, 5, 10);
   await play(1);
-  const step: EventCommand = {
-    type: "setMoveRoute",
-    target,
-    steps: [EAST],
-    repeat: false,
-    skipIfBlocked: true,
-    waitForCompletion: true,
-  };
-  const object = (target.kind === "player" ? world.player : world.eventVisuals[0]!.object) as EntitySprite;
+  const shownOf = (object: EventObject) =>
+    scene.world.animations!.currentClipFrame(object as EntitySprite)!.clip;
+  return { ...game, shownOf };
+}
+
+it.each<[name: string, target: MoveTarget, steps: MoveRouteStep[]]>([
+  ["a person", PERSON, [EAST]],
+  ["a person with another speed", PERSON, [{ type: "speed", value: 80 }, EAST]],
+  ["the hero", HERO, [EAST]],
+])("%s moved by several commands in a row walks without a stop", async (_name, target, steps) => {
+  const { scene, debug, play, shownOf } = await startWithPerson();
+  const { world, map } = scene;
+  const step = move(target, steps);
+  const object = target === HERO ? world.player! : world.eventVisuals[0]!.object;
   const shown: string[] = [];
   void debug.runCommands([step, step, step, step]);
   for (let frame = 0; frame < 3 * SECOND; frame += 1) {
     await play(1);
-    const { action } = world.animations!.currentClipFrame(object)!.clip;
+    const { action } = shownOf(object);
     if (shown.at(-1) !== action) shown.push(action);
   }
   expect(shown).toEqual(["walk", "idle"]);
@@ -79,20 +89,45 @@ it.each<[name: string, target: MoveTarget]>([
 });
 
 it("a hero can get another sprite right after a walk", async () => {
-  const { scene, debug, play } = await startField({ x: 5, y: 12 });
+  const { scene, debug, play, shownOf } = await startWithPerson();
   const { world, state } = scene;
   void debug.runCommands([
-    {
-      type: "setMoveRoute",
-      target: { kind: "player" },
-      steps: [EAST],
-      repeat: false,
-      skipIfBlocked: true,
-      waitForCompletion: true,
-    },
+    move(HERO, [EAST]),
     { type: "changeActorGraphic", actorId: state.controlledActorId, spriteAssetId: "asset-sprite-guard" },
   ]);
   await play(2 * SECOND);
   expect(world.moveRoutes.size).toBe(0);
-  expect(world.animations!.currentClipFrame(world.player as EntitySprite)!.clip.action).toBe("idle");
+  expect(shownOf(world.player!).action).toBe("idle");
+});
+
+it("a hero continues at once after a walk by command if the player holds a key", async () => {
+  const { scene, debug, play } = await startWithPerson();
+  const { player, keys } = scene.world;
+  keys!.right.isDown = true;
+  void debug.runCommands([move(HERO, [EAST], false)]);
+  for (let frame = 0; frame < SECOND; frame += 1) {
+    const { x } = player!;
+    await play(1);
+    expect(player!.x).toBeGreaterThan(x);
+  }
+});
+
+it("a walk that an event saves at its start continues in the right direction", async () => {
+  const { scene, debug, play, shownOf } = await startWithPerson();
+  void debug.runCommands([move(PERSON, [{ ...EAST, distance: 4 }], false), { type: "saveGame", slot: 0 }]);
+  await play(5);
+  expect(loadSave(scene, 0)).toBe(true);
+  await play(SECOND / 2);
+  expect(shownOf(scene.world.eventVisuals[0]!.object)).toMatchObject({ action: "walk", direction: "east" });
+});
+
+it("a character who follows the player in a loop doesn't stop following when it reaches the player", async () => {
+  const { scene, debug, play } = await startWithPerson();
+  const follow = move(PERSON, [{ type: "move", direction: "toward-player", distance: 1 }]);
+  const { object } = scene.world.eventVisuals[0]!;
+  object.setPosition(scene.world.player!.x, scene.world.player!.y);
+  const ended = vi.fn();
+  void debug.runCommands([{ type: "loop", commands: [follow], maximumIterations: 100 }]).then(ended);
+  await play(SECOND);
+  expect(ended).not.toHaveBeenCalled();
 });

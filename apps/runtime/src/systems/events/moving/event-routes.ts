@@ -89,15 +89,11 @@ export class EventRoutes {
   start(target: NamedMover, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
     const mover = this.resolveMover(target);
     if (!mover) return;
-    const { random, currentMap } = this.#callbacks;
-    const entry = {
+    this.#world.moveRoutes.set(mover.key, {
       route: new MoveRoute(steps, options),
       target: this.moveTargetFor(mover.object, mover.visual),
-    };
-    // Starts a first move at once, so that it continues the walk of a previous route.
-    if (steps[0]?.type === "move")
-      entry.route.update(entry.target, 0, this.#world.player ?? NOWHERE, currentMap().tileWidth, random);
-    this.#world.moveRoutes.set(mover.key, entry);
+      isNew: true,
+    });
   }
 
   /** Moves the player or an event to a tile at once, even if it is occupied. */
@@ -198,6 +194,9 @@ export class EventRoutes {
     target.y = object.y;
     this.#entry = entry;
     this.#visual = visual;
+    // A new route continues the walk of the previous one.
+    if (entry.isNew) route.walkOn(target, player, map.tileWidth, this.#callbacks.random);
+    entry.isNew = false;
     const effect = route.update(
       target,
       deltaMs,

@@ -41,6 +41,8 @@ export type RouteEffect =
 export interface MoveRouteEntry {
   route: MoveRoute;
   target: RouteTarget;
+  /** Hasn't been updated yet. */
+  isNew?: boolean;
 }
 
 /** The progress of a route, for saves. Distances are in pixels. */
@@ -197,7 +199,7 @@ export class MoveRoute {
       if (effect.kind === "move" && this.#pixelsLeft === 0) {
         // The caller hasn't moved `target` yet, so subtract the move from the player's position instead.
         const { x, y } = player;
-        this.#walkOn(target, { x: x - effect.dx, y: y - effect.dy }, tileSize, random);
+        this.walkOn(target, { x: x - effect.dx, y: y - effect.dy }, tileSize, random);
       }
       return effect;
     }
@@ -215,7 +217,7 @@ export class MoveRoute {
   }
 
   /** Starts the next move in the frame in which the last one ends, even after a turn or a change of speed. */
-  #walkOn(target: RouteTarget, player: Readonly<Point>, tileSize: number, random: () => number): void {
+  walkOn(target: RouteTarget, player: Readonly<Point>, tileSize: number, random: () => number): void {
     for (let count = 0; this.#pixelsLeft === 0 && count < this.steps.length; count += 1) {
       const ahead = [...this.steps.slice(this.#index), ...(this.options.repeat ? this.steps : [])];
       if (ahead.find(({ type }) => !INSTANT.includes(type))?.type !== "move") return;
