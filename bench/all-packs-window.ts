@@ -21,8 +21,8 @@ const FRAME_MS = 1000 / 60;
 type BenchWindow = Window & { letterTimes: number[] };
 
 /**
- * Writes a project with the sample game and the contents of all genre packs: as much as an author can import without
- * drawing.
+ * Writes a project with the sample game and the contents of all genre packs: as much art as an author can have
+ * without drawing any.
  */
 async function writeProjectOfAll(): Promise<string> {
   const parent = await mkdtemp(join(tmpdir(), "halvane-bench-"));

@@ -6,7 +6,7 @@ export interface Bench {
   name: string;
   /** Prepares the data and returns the function to measure. `close` runs after the last round. */
   prepare(): Promise<Measured> | Measured;
-  /** The longest time that still feels immediate. A slower median is marked. */
+  /** The longest acceptable time. A slower median is marked. */
   limitMs?: number;
   rounds?: number;
 }

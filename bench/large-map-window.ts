@@ -39,7 +39,7 @@ async function mapAppearing(editor: OpenEditor): Promise<number> {
     // Replaces the previous sample even where the canvas is still transparent.
     sample.globalCompositeOperation = "copy";
     let before = "";
-    // Samples the canvas right after a frame was shown, so the sample is what the author saw.
+    // Samples the canvas right after a frame is shown, so the sample is what the author sees.
     const shown = new MessageChannel();
     shown.port1.onmessage = () => {
       requestAnimationFrame(() => shown.port2.postMessage(null));
@@ -74,7 +74,7 @@ async function shiftMap(editor: OpenEditor): Promise<void> {
   await shift.click();
 }
 
-/** Every seventh tile of the large project blocks, starting with the first one. */
+/** In the large project, every seventh tile blocks movement, starting with tile 0. */
 const WALL = 0;
 const GRASS = 1;
 const PATH = 2;
@@ -100,9 +100,9 @@ async function stroke(editor: OpenEditor): Promise<void> {
 }
 
 /**
- * Returns the average processor time of two strokes: one covers a path, the next paints the path again. Painting
- * on a path keeps the map's own walls out of the measurement, because covering a wall takes as long as building one.
- * The average evens out garbage collection, which happens at every second stroke.
+ * Returns the average processor time of two strokes: the first covers a path, the second restores it. The strokes are
+ * on a path and not on a wall, because removing a wall takes as long as building one. The average evens out garbage
+ * collection, which happens on every second stroke.
  */
 async function strokeTime(editor: OpenEditor, tileId: number): Promise<number> {
   let sum = 0;
@@ -120,7 +120,7 @@ async function strokeTime(editor: OpenEditor, tileId: number): Promise<number> {
 async function undoShift(editor: OpenEditor): Promise<number> {
   const { page } = editor;
   await shiftMap(editor);
-  // Waits until the edit was drawn, as an author does before undoing it.
+  // Waits until the edit is drawn, as an author does before undoing it.
   await page.evaluate(() => new Promise(requestAnimationFrame));
   await page.waitForTimeout(SETTLED_AFTER_MS);
   const undone = page.evaluate(

@@ -11,7 +11,7 @@ async function paint({ page }: OpenEditor): Promise<void> {
     await page.getByRole("button", { name: "Paint pixels" }).click();
   }
   const box = (await canvas.boundingBox())!;
-  // Starts at a random place, because earlier strokes have covered others with their color.
+  // Starts at a random place, because a stroke over an earlier one in the same color would change nothing.
   await page.mouse.move(box.x + 20 + Math.random() * 100, box.y + 100 + Math.random() * 400);
   await page.mouse.down();
   await page.mouse.move(box.x + 150, box.y + 90);

@@ -59,7 +59,7 @@ export const benches: Bench[] = [
     prepare: () => playMap({ size }),
   })),
   {
-    name: `update ${MANY_EVENTS} wandering events with pages for ${FRAMES} frames`,
+    name: `update ${MANY_EVENTS} wandering events, each with three pages, for ${FRAMES} frames`,
     limitMs: FRAMES * EVENTS_SHARE_MS,
     prepare: () => playMap({ size: 2048, wanderers: MANY_EVENTS, measured: "runEvents" }),
   },

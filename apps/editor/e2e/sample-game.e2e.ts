@@ -14,7 +14,10 @@ let game: ServedGame | undefined;
 
 afterAll(() => Promise.all([editor?.kill(), browser?.close(), game?.close()]));
 
-/** Builds the sample game for the web as players get it, with the debug interface for the scripted player. */
+/**
+ * Builds the sample game for the web as players get it, except for the debug interface that the scripted player
+ * needs.
+ */
 async function buildSample(): Promise<string> {
   const folder = await mkdtemp(join(tmpdir(), "halvane-sample-"));
   const site = join(folder, "site");
@@ -44,7 +47,7 @@ async function start(page: Page, button: "New Game" | "Continue"): Promise<Scrip
   return player;
 }
 
-it("plays from the title screen to the end, with a save and a restart between", async () => {
+it("plays from the title screen to the end, with a save and a restart in between", async () => {
   game = await serveFolder(await buildSample(), "/tobble/");
   browser = await openBrowser();
   const page = await browser.newPage({ viewport: { width: 640, height: 360 } });

@@ -16,7 +16,7 @@ import type { SlowLine } from "./slow-line";
 export type GameFiles = Record<string, string | Uint8Array>;
 
 export const RUNTIME = join(import.meta.dirname, "../dist");
-/** Generous, so that only tests that hang time out. */
+/** So long that only stuck tests time out. */
 const TIMEOUT_MS = 120_000;
 const CONTENT_TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
@@ -71,7 +71,7 @@ export function serveGame(files: GameFiles, art = RUNTIME, connection?: Connecti
   return serve("/", read, connection);
 }
 
-/** Serves a finished build below its own path, like one page among others. */
+/** Serves a finished build below a base path, as on a website with other pages. */
 export function serveFolder(
   folder: string,
   basePath: `/${string}/`,

@@ -751,7 +751,7 @@ it("retries every file after a connection error", async () => {
   expect(cameAtOnce).toEqual([]);
 });
 
-it("shows the complete title even if the connection breaks once at every picture", async () => {
+it("shows the complete title even if the connection breaks once during every picture", async () => {
   const drawn = createSmallProject();
   const painted = createSmallProject();
   const [picture] = painted.assets.filter(({ type }) => type === "image").map(({ id }) => id);

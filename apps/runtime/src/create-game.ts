@@ -65,7 +65,7 @@ declare global {
 
 /**
  * A frame rarely draws more pictures than this. Phaser's larger default is slow, because Phaser allocates several
- * full batches at every start.
+ * full batches on every start.
  */
 const PICTURES_IN_A_BATCH = 2048;
 

@@ -7,7 +7,10 @@ export const DESKTOP_PLATFORM_LABELS: Readonly<Record<DesktopPlatform, string>> 
   linux: "Linux",
 };
 
-/** A macOS runtime has one helper application per suffix, named after the launcher and " Helper". */
+/**
+ * A macOS runtime has one helper application for each suffix. Its name is the launcher's name, " Helper" and the
+ * suffix.
+ */
 export const MAC_HELPER_SUFFIXES = ["", " (GPU)", " (Plugin)", " (Renderer)"] as const;
 
 const DEVICE_DIGITS = ["1", "2", "3", "4", "5", "6", "7", "8", "9"];

@@ -307,7 +307,7 @@ export interface HalvaneBridge {
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
   saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath: string): Promise<SaveNotes>;
   /**
-   * Tells the host that the folder is the right one. After a request was rejected with `FOLDER_IN_QUESTION`, the page
+   * Tells the host that the folder is the right one. If a request is rejected with `FOLDER_IN_QUESTION`, the page
    * asks the author, confirms the folder and sends the request again.
    */
   confirmFolder(expectedRootPath: string): Promise<void>;
@@ -335,7 +335,7 @@ export interface HalvaneBridge {
   discardRecovery(expectedRootPath: string): Promise<void>;
   /** Writes unsaved painted pixels into the recovery copy. */
   writePaintedSquare(square: PaintedSquare, expectedRootPath: string): Promise<void>;
-  /** Removes a sheet's painted pixels from the recovery copy, after the sheet was saved or reverted. */
+  /** Removes a sheet's painted pixels from the recovery copy, after the sheet has been saved or reverted. */
   discardPaintedSheet(sheetPath: string, expectedRootPath: string): Promise<void>;
   createBackup(expectedRootPath: string): Promise<BackupResult>;
   migratePlaceholderVisuals(

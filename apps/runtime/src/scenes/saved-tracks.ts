@@ -36,8 +36,8 @@ function trackOf(plan: MusicTrackPlan | undefined): SavedTrack | null {
 }
 
 /**
- * Plays the music and ambience of a loaded game and stops those of the previous game. Called after the loaded game's
- * map was built.
+ * Plays the music and ambience of a loaded game and stops those of the previous game. Called once the loaded game's
+ * map is built.
  */
 export function playSavedTracks(scene: GameScene): void {
   const { state, world, bundle } = scene;

@@ -41,7 +41,7 @@ export function captureVisit(scene: GameScene, playerPlace: Readonly<Point>): Ca
   return { movedEvents: movedEvents(scene), erasedEventIds: erased.map(({ id }) => id), visit };
 }
 
-/** Restores a visit after its map was rebuilt. Without a saved visit, a new one starts. */
+/** Restores a visit after its map has been rebuilt. Without a saved visit, a new one starts. */
 export function resumeVisit(
   scene: GameScene,
   { movedEvents: places = {}, erasedEventIds, visit }: CapturedVisit,

@@ -3,7 +3,7 @@ import type Phaser from "phaser";
 /** Includes key releases, because dialogs stop `keydown` for their keys. */
 const INPUTS = ["pointerdown", "pointerup", "touchend", "keydown", "keyup"] as const;
 
-/** How often to retry after the audio device was removed. */
+/** How often to retry after the audio device has been removed. */
 const DEVICE_PAUSE_MS = 1000;
 
 /**

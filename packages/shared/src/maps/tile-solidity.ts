@@ -28,7 +28,7 @@ interface SolidityTables {
   overhead: readonly Solidity[];
 }
 
-/** Cached, because a brush needs it at every move. */
+/** Cached, because a brush needs it on every move. */
 const soliditiesOf = memoize((tileset: Tileset): SolidityTables => {
   const below = listSolidities(tileset);
   return { below, overhead: below.map((solidity) => Math.min(solidity, OPEN_PART)) };

@@ -231,7 +231,7 @@ export class SheetPainting {
     }
   }
 
-  /** Shows the sheet's new picture after its file was replaced with another of the same size. */
+  /** Shows the sheet's new picture after its file has been replaced with another of the same size. */
   replaceFile(file: ImageBuffer): PixelRegion[] {
     const changed = this.replace(file);
     this.beginSave();

@@ -111,7 +111,7 @@ class Author {
     this.shared = server;
   }
 
-  /** Simulates a crash after a recovery copy was written, then restores the copy. */
+  /** Simulates a crash after a recovery copy has been written, then restores the copy. */
   async crash(): Promise<void> {
     await this.editor.writeRecovery(this.bundle, this.rootPath);
     await this.editor.end();

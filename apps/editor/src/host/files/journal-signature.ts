@@ -10,8 +10,8 @@ const newKey = () => randomBytes(32).toString("hex");
 let key = Promise.resolve(newKey());
 
 /**
- * Sets the file of the key that signs the journals of this user's editors. It must not be in a project: anyone who
- * has the key could write a journal that deletes any file.
+ * Sets the file that stores the key for signing journals, so that the next start of the editor can verify them. The
+ * file must not be in a project: anyone who has the key could write a journal that deletes any file.
  */
 export function setSigningKeyFile(filePath: string): Promise<unknown> {
   key = readOrMakeKey(filePath).catch((error) => {

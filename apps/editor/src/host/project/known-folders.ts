@@ -152,7 +152,7 @@ export class KnownFolders {
   }
 
   /**
-   * Throws if another copy of the project may be at this path. Call it after the first file was written: a
+   * Throws if another copy of the project may be at this path. Call it after the first file has been written: a
    * write-protected disk has no mark, and the author should see the error of the write instead.
    */
   async rejectOtherCopy(rootPath: string): Promise<void> {

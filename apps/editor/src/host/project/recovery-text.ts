@@ -103,7 +103,7 @@ export class RecoveryText {
     }
   }
 
-  /** Removes parts that only earlier copies used. Call it after the main file was replaced. */
+  /** Removes parts that only earlier copies used. Call it after the main file has been replaced. */
   async removeOtherParts(): Promise<void> {
     const named = new Set(this.#named.values());
     const others = [...this.#present].filter(

@@ -60,7 +60,7 @@ export class WrittenFiles {
   readonly #news = new Set<string>();
   #isNewsTold = true;
 
-  /** The index that the author's editor knows; undefined before a project was read or written. */
+  /** The index that the author's editor knows; undefined until a project is read or written. */
   get index(): ProjectFileIndex | undefined {
     return this.#known.get(PROJECT_FILENAME) as ProjectFileIndex | undefined;
   }

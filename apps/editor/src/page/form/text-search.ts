@@ -32,6 +32,6 @@ export const foldForSearch = (text: string) =>
 /** Returns a function that checks whether a text contains the search text. */
 export function textSearch(search: string): (text: string) => boolean {
   const wanted = foldForSearch(search);
-  // An empty search is checked first, because long lists are filtered at every change and usually without a search.
+  // An empty search is checked first, because long lists are filtered on every change and usually without a search.
   return (text) => wanted === "" || foldForSearch(text).includes(wanted);
 }

@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 
 /**
- * Returns callbacks that stay the same at every render but call the latest version. Memoized rows don't render again,
+ * Returns callbacks that stay the same on every render but call the latest version. Memoized rows don't render again,
  * and listeners don't have to be replaced.
  */
 export function useStableCallbacks<Actions extends { [Name in keyof Actions]: (...values: never[]) => void }>(

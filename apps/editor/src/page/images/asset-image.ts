@@ -27,7 +27,7 @@ export const usePictureRevisions = create<Readonly<Record<string, number>>>()(()
 const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;
 
 /**
- * Reloads a picture everywhere after its file was written, and returns its new revision. `file` is the written
+ * Reloads a picture everywhere after its file has been written, and returns its new revision. `file` is the written
  * content. If it is passed, the picture isn't read from the disk again.
  */
 export function pictureWritten(asset: Asset, file?: Blob): number {

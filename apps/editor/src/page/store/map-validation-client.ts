@@ -3,7 +3,7 @@ import type { ValidationIssue } from "@halvane/shared/validation/validate-projec
 import type { MapValidationReply, MapValidationRequest } from "../validation/map-validation-handler";
 import { checkProject } from "./check-project";
 
-/** The debounce delay: long enough that a brush stroke is checked when it pauses, not at every cell. */
+/** The debounce delay: long enough that a brush stroke is checked when it pauses, not after every cell. */
 const QUIET_TIME_MS = 150;
 /**
  * Each request copies all maps on the page's thread. Above this many cells, copying takes longer than checking in the

@@ -75,7 +75,7 @@ it.each<[who: string, commands: EventCommand[], runs: number]>([
 ])("hitting %s", async (_who, commands, runs) => {
   const { does } = await startBefore({ trigger: "interaction", commands });
   expect(await does("attack")).toEqual({ fights: false, runs });
-  // The event doesn't run again at every hit.
+  // The event doesn't run again on every hit.
   expect(await does("attack")).toEqual({ fights: false, runs });
 });
 

@@ -4,7 +4,7 @@ import { isKeyboardOutside } from "../../ui/give-focus";
 import type { GameScene } from "../game-scene";
 
 const { BLUR, CONTEXT_LOST, DESTROY, FOCUS, POST_STEP } = Phaser.Core.Events;
-/** After a gamepad was disconnected, any of these events shows that the player is back. */
+/** After a gamepad has been disconnected, any of these events shows that the player is back. */
 const SIGNS_OF_RETURN = ["gamepadconnected", "keydown", "pointerdown", "focus"];
 
 /**

@@ -5,7 +5,10 @@ import "./game-over-panel.css";
 
 /** Only the given actions get a button. */
 export interface GameOverOptions {
-  /** The player returns to the panel, so accidental presses from the battle are no longer possible. */
+  /**
+   * Whether the panel opens again, for example after the player has closed the list of saves. It then accepts presses
+   * at once, because they can't be meant for the battle.
+   */
   isKnown?: boolean;
   continueLabel?: string;
   onContinue?: () => void;

@@ -31,7 +31,8 @@ export class PiercedCover {
     this.#surface.texture.setFilter(Phaser.Textures.FilterMode.LINEAR);
     drawPlainly(this.#surface);
     pins.pin(this.#surface, -margin, -margin, 1 / DETAIL);
-    // A reset of the graphics card clears the surface, and while the iris is closed, nothing else redraws it.
+    // A reset of the graphics card clears the surface. While an iris transition covers the screen, nothing else
+    // redraws it.
     scene.sys.renderer.on(Phaser.Renderer.Events.RESTORE_WEBGL, () => this.#surface.render());
   }
 

@@ -7,7 +7,7 @@ import type { PaintedSquares } from "../../animation/paint/painted-squares";
  */
 let copied = new Map<string, PaintedSquares>();
 
-/** Call it when the copy was deleted or another project is opened. */
+/** Call it when the copy is deleted or another project is opened. */
 export function forgetCopiedSheets(): void {
   copied = new Map();
 }

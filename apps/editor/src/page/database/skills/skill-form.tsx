@@ -58,7 +58,7 @@ const LONG_RANGE_MISSES = "A long range misses close enemies.";
 const EFFECT = {
   melee: effectRows(TARGETS, LONG_RANGE_MISSES),
   drawnMelee: effectRows(TARGETS, `Used only without attack boxes. ${LONG_RANGE_MISSES}`),
-  projectile: effectRows(SHOT_TARGETS, "Set by speed and lifetime."),
+  projectile: effectRows(SHOT_TARGETS, "Set by the projectile's speed and lifetime."),
 };
 
 function effectOf({ projectileAssetId, executionMode, contactGeometry }: Skill) {

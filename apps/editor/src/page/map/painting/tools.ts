@@ -15,7 +15,7 @@ export const TOOLS = [
   { id: "line", label: "Line", key: "L", purpose: "draws straight lines" },
   { id: "marquee", label: "Select", key: "A", purpose: "selects an area to copy, cut or paste" },
   { id: "fill", label: "Fill", key: "F", purpose: "fills connected matching cells" },
-  { id: "terrain", label: "Terrain", key: "T", purpose: "paints ground that joins its edges" },
+  { id: "terrain", label: "Terrain", key: "T", purpose: "paints ground and joins its edges" },
   { id: "stamp", label: "Stamp", key: "M", purpose: "places whole houses, trees and rooms" },
   { id: "collision", label: "Collision", key: "C", purpose: "marks cells that block movement" },
   { id: "region", label: "Region", key: "G", purpose: "numbers cells for encounters and roofs" },

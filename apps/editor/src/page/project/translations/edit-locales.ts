@@ -23,7 +23,7 @@ export function addLocale(tag: string, name: string): boolean {
 function refusalOf(tag: string): string | undefined {
   if (tag.length < 2) return 'A language tag is at least two characters, like "fr" or "pt-BR".';
   if (tag.length > LONGEST_TAG) return tooLong(tag, LONGEST_TAG);
-  if (tag === SOURCE_LOCALE) return "English is what the project already says. Add another language.";
+  if (tag === SOURCE_LOCALE) return "English is the project's own language. Add another one.";
   // JavaScript objects can't store a value under this key.
   if (tag === "__proto__") return "__proto__ can't be a language tag. Choose another.";
   if (Object.hasOwn(store().openedProject!.bundle.locales, tag)) return `This project already has ${tag}.`;

@@ -27,7 +27,7 @@ it("adds only languages with new, valid tags, and explains why it refuses others
   ).toEqual([
     'A language tag is at least two characters, like "fr" or "pt-BR".',
     "This project already has fr.",
-    "English is what the project already says. Add another language.",
+    "English is the project's own language. Add another one.",
     "__proto__ can't be a language tag. Choose another.",
   ]);
   removeLocale("fr");

@@ -29,7 +29,7 @@ const UNREPEATED_HOOKS: readonly (PluginHookName | undefined)[] = ["game-start",
 
 /**
  * Runs the common events that plugins attach to hooks, one after the other. A plugin whose event fails is disabled
- * until the next game.
+ * for the rest of the session.
  */
 export class PluginHookRunner {
   readonly #callbacks: PluginHookCallbacks;
