@@ -45,7 +45,7 @@ async function mapAppearing(editor: OpenEditor): Promise<number> {
       requestAnimationFrame(() => shown.port2.postMessage(null));
       const picture = document.querySelector<HTMLCanvasElement>(".map-surface canvas");
       if (!picture?.width) {
-        // Cleared, so that the next map's first picture counts even if it looks like this one.
+        // Cleared, so that the next map's first picture counts even if it looks like the previous map's.
         before = "";
         return;
       }

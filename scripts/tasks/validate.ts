@@ -25,7 +25,7 @@ async function readProjectFolder(folder: string) {
 /** Validates a project folder and prints its issues. If there are errors, exits with code 1. */
 await runTask(async () => {
   const folder = process.argv[3];
-  if (!folder) throw new Failure("Name the project folder: npm run validate -- <folder>");
+  if (!folder) throw new Failure("Pass the project folder: npm run validate -- <folder>");
   // INIT_CWD is the folder in which the author ran npm. This process runs in the repository's folder.
   const project = await readProjectFolder(resolve(process.env.INIT_CWD ?? "", folder));
   const issues = validateProject(project);

@@ -189,7 +189,7 @@ test("a file dialog passes its texts unchanged to the system's program", async (
   expect(given).toContain("--file-filter=Pictures | *.[pP][nN][gG] *.[jJ][pP][gG]");
 });
 
-test("the host decides about navigation, and new windows are blocked", async () => {
+test("the host can refuse navigation, and new windows are always blocked", async () => {
   const { page } = await launch();
   await page.getByText("new window").click();
   await page.getByText("refused").click();

@@ -280,7 +280,7 @@ async function canGoOn(player: Player, { save, begun }: SavedGame): Promise<bool
   return isTaken || map.collision[entrance] === true || cellsInReach(game).has(entrance);
 }
 
-// Many random games take long.
+// Many random games take a long time.
 const timeout = GAMES > 0 ? { timeout: 0 } : {};
 
 it("loads and battles change nothing visible, and an update never traps the player", timeout, async () => {

@@ -10,7 +10,7 @@ interface TitleFigure {
   cell: number;
 }
 
-/** The data of the title screen, in a small file of its own, because the game's records take long to load. */
+/** The data of the title screen, in a small file of its own, because the game's records take a long time to load. */
 export interface TitleRecords extends Pick<ProjectBundle, "manifest" | "visualTheme"> {
   hero?: TitleFigure;
   /** The theme's pictures and the project's fonts. */

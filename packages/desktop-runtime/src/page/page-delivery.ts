@@ -84,8 +84,8 @@ export class PageDelivery {
 }
 
 /**
- * Writes all pieces in one call: `writeFile` waits for the event loop after each one, which takes long in a busy
- * host.
+ * Writes all pieces in one call: `writeFile` waits for the event loop after each one, which takes a long time in a
+ * busy host.
  */
 async function writeTogether(path: string, pieces: readonly Bytes[]): Promise<void> {
   const file = await open(path, "wx", 0o600);

@@ -41,7 +41,7 @@ function isInTextField(event: Event): boolean {
 }
 
 /**
- * Makes a browser window behave like an application's: browser shortcuts are off, and the host decides about
+ * Makes a browser window behave like an application's: browser shortcuts are off, and the host allows or refuses
  * navigation.
  */
 export function installWindowRules(link: PageLink): void {

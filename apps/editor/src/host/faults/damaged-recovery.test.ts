@@ -165,7 +165,7 @@ describe("an older undamaged copy", () => {
     ["is damaged", (text) => text.slice(0, 100)],
     ["belongs to another project", (text) => text.replace(createSmallProject().manifest.id, "stranger")],
   ];
-  it.each(damages)("is offered before a newer one that %s, and the newer one stays", async (_, damage) => {
+  it.each(damages)("is offered if the newer one %s, and the newer one is kept", async (_, damage) => {
     await service.writeRecovery(projectWith([meadow("Older", CHANGED)]), rootPath);
     const [older] = await recoveryCopyFiles(rootPath);
     const second = new ProjectService();
@@ -205,7 +205,7 @@ describe("painted pixels", () => {
     return (await service.openProject(rootPath)).recovery;
   };
 
-  it("survive a crash and a save of the project, but not a save of their sheet", async () => {
+  it("stay in the recovery copy after a crash and a save of the project, until their sheet is saved", async () => {
     await service.writePaintedSquare(square(0, 10), rootPath);
     await service.writePaintedSquare(square(512, 20), rootPath);
     await service.writePaintedSquare(square(0, 30), rootPath);

@@ -47,7 +47,7 @@ it.each([
       "items.json has a merge conflict at line 25.",
     );
     await expect(read(withEnds(merged(usual, false)))).rejects.toThrow(
-      'items.json has "id" twice in one record, in line 27',
+      'items.json has "id" twice in one record, on line 27',
     );
   }
 });
@@ -60,9 +60,9 @@ it("reports the line where both sides of a translation were accepted, even with 
     const text = usual.split("\n");
     return read(text.toSpliced(line, 0, `${key}: ${key.startsWith('"text') ? '""' : "{}"},`).join("\n"));
   };
-  await expect(both('"game"', 2)).rejects.toThrow('has "game" twice in one record, in line 5');
+  await expect(both('"game"', 2)).rejects.toThrow('has "game" twice in one record, on line 5');
   const halt = JSON.stringify('text:"Halt!"');
-  await expect(both(halt, 4)).rejects.toThrow(`has ${halt} twice in one record, in line 6`);
+  await expect(both(halt, 4)).rejects.toThrow(`has ${halt} twice in one record, on line 6`);
 });
 
 it("names the line that lacks a comma where both sides of a conflict were kept", async () => {

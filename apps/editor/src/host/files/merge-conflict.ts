@@ -25,7 +25,7 @@ export async function aboutMergeConflict(filePath: string): Promise<MergeConflic
   const second = findSecondKey(text);
   if (second) {
     return new MergeConflict(
-      `${name} has ${second.key} twice in one record, in line ${lineOf(text, second.index)}. Two versions were mixed there. Delete one of them, or split them into two records, then open the project again.`,
+      `${name} has ${second.key} twice in one record, on line ${lineOf(text, second.index)}. Two versions were mixed there. Delete one of them, or split them into two records, then open the project again.`,
     );
   }
   // If both sides of a conflict were accepted, the last line of the first side has no comma.

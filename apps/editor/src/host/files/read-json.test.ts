@@ -31,12 +31,12 @@ const SHORT = textWith(1);
 const LONG = textWith(5000);
 
 it.each([
-  ["an extra comma in a record", (text: string) => text.replace("1.5,", "1.5,,"), "damaged in line 6"],
-  ["an extra comma at the end", (text: string) => text.replace(/null/, "null,"), /damaged in line \d+\.$/],
-  ["a curly quotation mark", (text: string) => text.replace('"id"', "“id”"), "damaged in line 5"],
-  ["a line break in a string", (text: string) => text.replace("café", "ca\nfé"), "damaged in line 5"],
-  ["an unknown escape in a string", (text: string) => text.replace("café", "C:\\café"), "damaged in line 5"],
-  ["a record without its end", (text: string) => text.slice(0, text.indexOf("-1.5")), "damaged in line 6"],
+  ["an extra comma in a record", (text: string) => text.replace("1.5,", "1.5,,"), "damaged on line 6"],
+  ["an extra comma at the end", (text: string) => text.replace(/null/, "null,"), /damaged on line \d+\.$/],
+  ["a curly quotation mark", (text: string) => text.replace('"id"', "“id”"), "damaged on line 5"],
+  ["a line break in a string", (text: string) => text.replace("café", "ca\nfé"), "damaged on line 5"],
+  ["an unknown escape in a string", (text: string) => text.replace("café", "C:\\café"), "damaged on line 5"],
+  ["a record without its end", (text: string) => text.slice(0, text.indexOf("-1.5")), "damaged on line 6"],
   ["a missing comma", (text: string) => text.replace("1,", "1"), "needs a comma at the end of line 2"],
   ["no content", () => "\n", "Could not read items.json. It is empty."],
   ["Latin-1 characters", (text: string) => Buffer.from(text, "latin1"), "It isn't saved as UTF-8."],

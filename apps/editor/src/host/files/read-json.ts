@@ -40,7 +40,7 @@ async function describeDamage(filePath: string): Promise<Error> {
   const text = bytes.toString("utf8");
   if (text.trim() === "") return new Error("It is empty.");
   const fault = findJsonFault(text);
-  return new Error(`The file is damaged${fault ? ` in line ${fault.line}` : ""}.`);
+  return new Error(`The file is damaged${fault ? ` on line ${fault.line}` : ""}.`);
 }
 
 /**

@@ -238,7 +238,7 @@ it("explains why a project can't be opened, and where its newest backup is", asy
   const whereToTurn = `If you can't repair it, copy the newest backup, ${backupPath},`;
   await writeFile(items, "{");
   await expect(request("openProjectPath", rootPath)).rejects.toThrow(
-    `Could not read items.json. The file is damaged in line 1. ${whereToTurn}`,
+    `Could not read items.json. The file is damaged on line 1. ${whereToTurn}`,
   );
   await rm(items);
   await expect(request("openProjectPath", rootPath)).rejects.toThrow(

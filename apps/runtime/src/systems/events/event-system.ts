@@ -44,7 +44,9 @@ export interface EventSystemCallbacks {
   createHost(run: EventRun): EventHost;
   /** Resolves when everything that the commands can show is loaded. Undefined if it is loaded already. */
   untilLoaded(commands: readonly EventCommand[]): Promise<void> | undefined;
-  /** Resolves when the current screen transition has ended. Undefined if there is none. */
+  /**
+   * Resolves when the screen is open again, or at once if it hasn't begun to open. Undefined without a transition.
+   */
   untilScreenOpens(): Promise<void> | undefined;
   reportQuestEvent(event: QuestEvent): void;
   /** Restores the camera and the player's appearance after a scene. */

@@ -49,7 +49,9 @@ export class ScreenTransitions {
     return this.#active && this.#progress.value === 1;
   }
 
-  /** Resolves when the screen is open again. Undefined if it is already open, or still closing. */
+  /**
+   * Resolves when the screen is open again, or at once if it hasn't begun to open. Undefined without a transition.
+   */
   untilOpen(): Promise<void> | undefined {
     return this.#active ? this.#opening : undefined;
   }
@@ -107,8 +109,8 @@ export class ScreenTransitions {
   }
 
   /**
-   * Waits until the new map is drawn. Building the map takes long, and the transition would otherwise skip its first
-   * frames.
+   * Waits until the new map is drawn. Building the map takes a while, and the transition would otherwise skip its
+   * first frames.
    */
   #untilDrawn(): Promise<void> {
     const { events } = this.#scene;
@@ -148,7 +150,7 @@ export class ScreenTransitions {
     const { width, height } = this.#pins.camera;
     this.#iris ??= new PiercedCover(this.#scene, this.#pins, DEPTH.transition, irisMask(this.#scene));
     this.#iris.fill(color, 1);
-    // The iris is fully clear up to the screen's corners, so that its end causes no visible jump.
+    // A fully open iris is clear up to the screen's corners, so that hiding it causes no visible jump.
     const radius = (Math.hypot(width, height) / 2 / CLEAR_IRIS_SHARE) * (1 - closed);
     if (radius > 0.5) this.#iris.pierce(width / 2, height / 2, radius, 1);
     this.#iris.show();

@@ -68,7 +68,7 @@ export function normalizeMask(mask: number): number {
   return normalized;
 }
 
-/** The mask of a cell before it's normalized. The query also decides about cells outside the map. */
+/** The mask of a cell before it's normalized. `query` is also called for cells outside the map. */
 export function neighbourMask(query: NeighbourQuery, x: number, y: number): number {
   let mask = 0;
   for (const { bit, row, column } of AUTOTILE_MASK_BITS) {

@@ -121,14 +121,14 @@ test("door leaves are behind characters and don't block", () => {
   expect(walls(composed)).toEqual(walls(compose({})));
 });
 
-test("the tops of pieces are in front of walls, which stay, and don't block", () => {
+test("the tops of pieces are in front of walls, don't replace them and don't block", () => {
   const composed = compose({ tops: feet({ crate: "1,3 5,0" }) });
   expect(seen(composed)).toEqual(["....cc", "...O..", ".===..", "ccO...", "......"]);
   expect(walls(composed)).toEqual(walls(compose({})));
   expect(tiles[composed.layers[0]!.data[3 * composed.width + 1]!]?.terrain).toBe("test-wall");
 });
 
-test("overhead pieces are in front of the furniture below, which stays", () => {
+test("overhead pieces are in front of the furniture below and don't replace it", () => {
   const composed = compose({ scenery: feet({ crate: "1,4" }), overhead: feet({ crate: "1,4" }) });
   const [, details, foreground] = composed.layers;
   const terrainAt = (layer: typeof details, x: number, y: number) =>
@@ -137,7 +137,7 @@ test("overhead pieces are in front of the furniture below, which stays", () => {
   expect(walls(composed)).toEqual(walls(compose({ scenery: feet({ crate: "1,4" }) })));
 });
 
-test("laid floors connect to each other, and the ground below them stays", () => {
+test("laid floors connect to each other and don't replace the ground below them", () => {
   const laidFloors = {
     layout: ["  ==", "  = "],
     legend: { "=": { ground: "test-path" } },

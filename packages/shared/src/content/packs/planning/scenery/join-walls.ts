@@ -52,8 +52,8 @@ export function joinWalls(
     };
     const [x, y] = [index % map.width, Math.floor(index / map.width)];
     let mask = neighbourMask({ connects }, x, y);
-    // The top of a wall continues where the wall turns toward the player, except beside a window: there, the front is
-    // two cells high.
+    // Where a wall turns toward the player, its top fills the corner cell. Beside a window, the corner also shows the
+    // wall's front, which is two cells high there.
     if (!(mask & N))
       mask |=
         (isFloor[mapIndex(map, x - 1, y + 1)] ? SW : 0) | (isFloor[mapIndex(map, x + 1, y + 1)] ? SE : 0);
@@ -65,9 +65,9 @@ export function joinWalls(
 }
 
 /**
- * Moves a cell's wall from this layer to the bottom, in place, so that there is no gap around an object placed in
- * front of the wall. If the map has no layer for laid floors, the wall replaces the ground. It then uses the variant
- * that fills its cell up to the right edge.
+ * Copies a cell's wall from `layer` to the floor below, so that there is no gap around an object that then replaces
+ * the wall. If the map has no layer for laid floors, the wall replaces the ground, in the variant that fills its cell
+ * up to the right edge.
  */
 export function lowerWall(
   map: GameMap,
