@@ -39,7 +39,7 @@ async function writeProjectOfAll(): Promise<string> {
   return alone;
 }
 
-/** The page's processing time for typing a letter and drawing the result: the median of several letters. */
+/** Types several letters and returns the median time that the page needs to process one and draw the result. */
 async function letterIn({ page }: OpenEditor, list: string): Promise<number> {
   await page.getByRole("button", { name: list, exact: true }).first().click();
   await page.getByRole("article").getByLabel(/^Name/).first().click();

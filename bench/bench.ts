@@ -1,12 +1,12 @@
 import { readdir } from "node:fs/promises";
 import { join } from "node:path";
 
-/** A benchmark. Every file in this folder exports a list of them: `export const benches: Bench[]`. */
+/** A benchmark. Every other file directly in this folder exports a list of them: `export const benches: Bench[]`. */
 export interface Bench {
   name: string;
   /** Prepares the data and returns the function to measure. `close` runs after the last round. */
   prepare(): Promise<Measured> | Measured;
-  /** The longest acceptable time. A slower median is marked. */
+  /** The longest acceptable median time. The output marks slower benchmarks. */
   limitMs?: number;
   rounds?: number;
 }
@@ -31,7 +31,9 @@ async function medianMs({ run, lastMs }: Measured, rounds: number): Promise<numb
   return times.sort((a, b) => a - b)[Math.floor(rounds / 2)] ?? 0;
 }
 
-/** A fixed task that shows how fast this computer is right now: writing and parsing half a million numbers. */
+/**
+ * A fixed task that shows how fast this computer is right now: half a million numbers are converted to JSON and back.
+ */
 function baseline(): unknown {
   const numbers = Array.from({ length: 500_000 }, (_, index) => index % 3000);
   return JSON.parse(JSON.stringify(numbers));

@@ -5,7 +5,7 @@ import { inWindow } from "./window/open-editor";
 import { processorMs } from "./window/processor-time";
 
 const EVENTS = 300;
-/** Long enough to include the pictures in the list, which are drawn later than the rest. */
+/** Long enough for the event list to draw its pictures, which it does last. */
 const DRAWN_AFTER_MS = 500;
 
 function writeCrowdedProject(): Promise<string> {

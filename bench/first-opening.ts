@@ -6,7 +6,7 @@ import { chooseProject, latestProject, timeOfOpening, writeLargeProject } from "
 /** The time an author needs to find the project on the welcome screen. */
 const LOOKING_MS = 2000;
 
-/** Measures the start of a typical day: the editor starts, and the author opens yesterday's project. */
+/** Measures how long yesterday's project takes to open, not including the start of the editor. */
 const firstOpening: Bench = {
   name: "window: open yesterday's large project after a start",
   limitMs: 500,

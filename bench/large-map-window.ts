@@ -26,7 +26,7 @@ async function mapAppearing(editor: OpenEditor): Promise<number> {
   await showLargeMap(editor);
   await editor.page.evaluate(() => {
     const bench = window as unknown as BenchWindow;
-    // An earlier round has already installed this.
+    // An earlier round has already installed the listener.
     if (bench.clickedAt) return;
     window.addEventListener(
       "click",
@@ -100,9 +100,9 @@ async function stroke(editor: OpenEditor): Promise<void> {
 }
 
 /**
- * Returns the average processor time of two strokes: the first covers a path, the second restores it. The strokes are
- * on a path and not on a wall, because removing a wall takes as long as building one. The average evens out garbage
- * collection, which happens on every second stroke.
+ * Returns the average processor time of two strokes: the first covers a path, the second restores it. The strokes don't
+ * cover a wall, because removing a wall takes as long as building one, so grass would seem slow. The average evens out
+ * garbage collection, which happens on every second stroke.
  */
 async function strokeTime(editor: OpenEditor, tileId: number): Promise<number> {
   let sum = 0;
@@ -116,7 +116,7 @@ async function strokeTime(editor: OpenEditor, tileId: number): Promise<number> {
   return sum / 2;
 }
 
-/** Measures the time from pressing the key until the result is visible. */
+/** Shifts the map, then measures the time from pressing Ctrl+Z until the result is visible. */
 async function undoShift(editor: OpenEditor): Promise<number> {
   const { page } = editor;
   await shiftMap(editor);

@@ -22,7 +22,7 @@ const TILE_COUNT = 4569;
 const WALL_TILE = TILE_COUNT - 1;
 const GROUND = "layer-ground";
 const CHUNK_PIXELS = 256;
-/** The number of chunks in a view of 1,200 × 760 pixels: along its right edge, and in all of it. */
+/** A view of 1,200 × 760 pixels shows parts of up to 6 × 4 chunks. Panning to the side adds a column of 4. */
 const CHUNKS_IN_COLUMN = 4;
 const CHUNKS_IN_VIEW = 24;
 
@@ -107,7 +107,7 @@ function drawing(name: string, chunkCount: number, level: number): Bench {
 
 export const benches: Bench[] = [
   {
-    name: "paint a cell with new edges, in a stroke on a 2048² map",
+    name: "paint a cell and update the edges around it, in a stroke on a 2048² map",
     limitMs: FRAME_MS,
     prepare() {
       const stroke = new MapStroke(theMap(), tileset);
@@ -121,7 +121,7 @@ export const benches: Bench[] = [
     },
   },
   {
-    name: "fill a whole 2048² map, with new edges",
+    name: "fill a whole 2048² map and update its edges",
     limitMs: 500,
     rounds: 5,
     prepare() {

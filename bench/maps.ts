@@ -18,7 +18,7 @@ const largestMap = () => createMap("Continent", MAP_SIZE, MAP_SIZE, tileset.id);
 
 export const benches: Bench[] = [
   {
-    name: "paint one cell of the largest map, edges included",
+    name: "paint one cell of the largest map and update the edges around it",
     limitMs: 16,
     rounds: 200,
     prepare() {

@@ -8,7 +8,7 @@ const SIDE = 2048;
 const COLORS = 48;
 const WHITE = [255, 255, 255, 255] as const;
 
-/** Creates a sheet with cells of 64 × 64 pixels, each with a speckled character on a transparent background. */
+/** Creates a sheet with a transparent and a speckled stripe in every 64 columns of pixels. */
 function largeSheet(): SheetPainting {
   const image = createImage(SIDE, SIDE);
   const pixels = packedPixels(image);
@@ -39,7 +39,7 @@ export const benches: Bench[] = [
     },
   },
   {
-    name: "sheet of 2,048 × 2,048 pixels: a fill through all of its cells",
+    name: "sheet of 2,048 × 2,048 pixels: fill a transparent stripe, and undo it",
     limitMs: 100,
     prepare() {
       const sheet = largeSheet();

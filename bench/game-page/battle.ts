@@ -7,10 +7,10 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 
 const FOE = "enemy-crawler";
 const SHOT_DIRECTIONS = ["north", "east", "south", "west"] as const;
-/** The distance from which shots start, about a second away from the crowd around the player. */
+/** The distance from which shots are fired. They reach the player after about a second. */
 const SHOT_DISTANCE = 240;
 
-/** Empty sheets of the right size. Characters still move and attack as their clips say. */
+/** Returns a transparent picture in the right size for each image. Movement and attacks don't depend on the pixels. */
 function emptySheets(bundle: ProjectBundle): Record<string, string> {
   const drawing = document.createElement("canvas");
   const addresses = new Map<string, string>();
@@ -28,7 +28,7 @@ function emptySheets(bundle: ProjectBundle): Record<string, string> {
   return urls;
 }
 
-/** Starts a battle on the starter's first map, with a party and enemies that can't be defeated. */
+/** Starts a new project's game, and a battle on its first map in which neither side can be defeated. */
 export async function startBattle(foes: number, followers: number): Promise<GameController> {
   const project = createProjectBundle({
     ...DEFAULT_PROJECT_OPTIONS,
@@ -64,7 +64,7 @@ export async function startBattle(foes: number, followers: number): Promise<Game
   return game;
 }
 
-/** Replaces every projectile that has hit something or expired. */
+/** Fires new projectiles in place of those that have hit something or expired. */
 export function keepShooting(scene: GameScene, shots: number): void {
   const { world, records } = scene;
   const skill = { ...records.skills.get("skill-verdant-bow")!, projectileCollidesWithTerrain: false };

@@ -9,7 +9,7 @@ import { keepShooting, startBattle } from "./battle";
 const FRAME_MS = 1000 / 60;
 const RESOLUTION = { width: 1280, height: 720 };
 
-/** Cuts a corner out of the large map, so that maps of different sizes have the same tiles, walls and events. */
+/** Returns the top left corner of a map, so that maps of different sizes have the same kinds of tiles and walls. */
 function cutOut(map: GameMap, width: number, height: number): GameMap {
   const corner = <Value>(cells: readonly Value[]) =>
     Array.from({ length: width * height }, (_, cell) => {
@@ -67,7 +67,8 @@ const SPARKS = {
 };
 
 /**
- * Disables drawing: there is no graphics card here, and software rendering takes many times as long as the script.
+ * Disables drawing: the benchmarks run without a graphics card, and software rendering takes many times as long as the
+ * game's code.
  */
 for (const drawing of ["drawElements", "drawArrays", "clear"] as const) {
   WebGLRenderingContext.prototype[drawing] = () => {};
@@ -107,7 +108,7 @@ const gamePage = {
     }).length;
   },
 
-  /** Runs only the events' part of the frames. */
+  /** Updates only the events, for this number of frames. */
   runEvents(frames: number): void {
     const { eventSystem } = game.game.scene.getScene<GameScene>("GameScene");
     for (let frame = 0; frame < frames; frame += 1) {
@@ -143,7 +144,7 @@ const gamePage = {
     }
   },
 
-  /** Runs the script's part of the frames, without the work of the graphics card. */
+  /** Runs whole frames while the hero walks to the right. */
   play(frames: number): void {
     window.dispatchEvent(new KeyboardEvent("keydown", { code: "KeyD" }));
     for (let frame = 0; frame < frames; frame += 1) {

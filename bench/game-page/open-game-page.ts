@@ -5,7 +5,7 @@ import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
 import { chromium, type Page } from "playwright-core";
 import { build } from "vite";
 
-/** Opens the game in a real browser that doesn't wait for the screen between frames. */
+/** Builds the page with the game and opens it in a real browser. */
 export async function openGamePage(): Promise<{ page: Page; close(): Promise<void> }> {
   const folder = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   await build({

@@ -98,8 +98,8 @@ export async function timeOf(work: () => Promise<unknown>): Promise<number> {
 }
 
 /**
- * Opens the project again and reads all its files. Changes their dates first, because the editor only reads changed
- * files again.
+ * Measures how long the open project takes to open again. Changes the dates of its files first, because the editor
+ * would otherwise use its cache instead of reading them.
  */
 export async function openAgain({ page, rootPath }: OpenEditor): Promise<number> {
   const now = new Date();

@@ -17,7 +17,7 @@ export function processorMs(processId: number): number {
 function readTimes(name: string) {
   try {
     const status = readFileSync(`/proc/${name}/stat`, "utf8");
-    // The name in parentheses can contain spaces.
+    // The second field is the program's name in parentheses, which can contain spaces.
     const fields = status.slice(status.lastIndexOf(")") + 2).split(" ");
     const ms = (Number(fields[11]) + Number(fields[12])) * TICK_MS;
     return [{ id: Number(name), parentId: Number(fields[1]), ms }];

@@ -2,8 +2,8 @@ const AT_ONCE = 16;
 
 /**
  * Runs tasks in parallel, with a concurrency limit: many disk requests at once take little longer than one, but a
- * program can only have so many files open. Waits for all started tasks, even if one fails, so that nothing still
- * changes when the caller handles the error.
+ * program can only have so many files open. If a task fails, the others still run to the end before the error is
+ * thrown, so that nothing changes while the caller handles it.
  */
 export async function fewAtATime(works: readonly (() => Promise<unknown>)[]): Promise<void> {
   const waiting = works.values();

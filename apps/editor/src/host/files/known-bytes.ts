@@ -11,13 +11,13 @@ interface Entry<Value> {
 /**
  * Caches values by the bytes they were parsed from. The key is three hashes of the bytes, because copying the bytes
  * would take as long as the rest of the reading. The hashes have random seeds, so no file can be made to collide on
- * purpose. The chance that two of a million texts collide by accident is 1 in 10^16.
+ * purpose. The chance that two of a million texts collide by accident is below 1 in 10^16.
  */
 export class KnownBytes<Value> {
   readonly #entries = new Map<number, Entry<Value>>();
   readonly #seeds = crypto.getRandomValues(new Int32Array(3)) as unknown as [number, number, number];
 
-  /** Returns the cached value for these bytes, at least four, or creates it. */
+  /** Returns the cached value for these bytes, or creates it. There must be at least four bytes. */
   get(bytes: Buffer, start: number, end: number, make: () => Value): Value {
     const words = new DataView(bytes.buffer, bytes.byteOffset);
     const length = end - start;

@@ -1,5 +1,5 @@
 const PIECE_BYTES = 1024 * 1024;
-/** The most bytes of one UTF-16 character in UTF-8. */
+/** The most bytes that UTF-8 needs for one element of a JavaScript string. */
 const CHARACTER_BYTES = 3;
 
 /** The last buffer, for reuse: a new one for every short list would keep the garbage collector busy. */

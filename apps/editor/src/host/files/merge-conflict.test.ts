@@ -52,7 +52,7 @@ it.each([
   }
 });
 
-it("reports the line where both sides of a translation were accepted, even with quotation marks", async () => {
+it("reports the line of a duplicate key in the translations, even if the key contains quotation marks", async () => {
   const game = { 'text:"Halt!"': "« Halte ! »", "text:No": "Non" };
   const usual = JSON.stringify({ fr: { name: "Français", game, ui: {} }, de: { game: {} } }, null, 2);
   expect(await read(usual)).toMatchObject({ fr: { game } });

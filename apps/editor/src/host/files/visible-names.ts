@@ -5,8 +5,8 @@ const HIDDEN_BY_SYSTEMS =
   /^(\.DS_Store|desktop\.ini|Thumbs\.db|System Volume Information|\$RECYCLE\.BIN|\.Spotlight-V100|\.fseventsd|\.TemporaryItems|\.DocumentRevisions-V100|\.Trash.*|\._.*)$/;
 
 /**
- * On disks of other systems, macOS keeps a companion "._hero.png" beside each "hero.png", and creates, moves and
- * deletes it automatically.
+ * On disks formatted for other systems, macOS creates a companion "._hero.png" beside each "hero.png", and moves and
+ * deletes it with the file.
  */
 export const isCompanion = (name: string): boolean => name.startsWith("._");
 
