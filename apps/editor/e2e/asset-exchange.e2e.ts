@@ -180,7 +180,7 @@ it("imports a dropped picture, and reloads it when another program overwrites it
   await details.getByText(`${3 * CELL} × ${2 * CELL}px`, { exact: true }).waitFor();
 });
 
-it("cuts a walk from sheets of hundreds of frames by frame number, and warns that a GIF isn't animated in the game", async () => {
+it("cuts a walk from large sheets by frame number, and warns that a GIF isn't animated in the game", async () => {
   const { page, answerDialog } = editor;
   await openTool(page, "Asset Manager");
   const details = page.getByRole("complementary", { name: "Asset details" });

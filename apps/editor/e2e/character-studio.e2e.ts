@@ -11,7 +11,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("makes an actor from the illustrated characters, and gives the hero the same appearance", async () => {
+it("makes an actor from an illustrated character, and gives the hero the same appearance", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-characters-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   const { page } = editor;

@@ -248,7 +248,7 @@ it("doesn't move an event that is selected with a shaky hand while the inspector
   await button("Pencil").click();
 });
 
-it("selects an event by its head above its cell, and removes what a double click painted", async () => {
+it("moves and opens an event by its head above its cell, without painting there", async () => {
   const backToMap = () => page.getByRole("tab", { name: "Meadow" }).click();
   const redo = () => button("Redo").getAttribute("title");
   await page.mouse.click(...(await cellPlace(5, 5)));

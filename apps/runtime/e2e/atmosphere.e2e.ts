@@ -87,7 +87,7 @@ function change(work: (scene: GameScene) => unknown): Promise<unknown> {
   return page.evaluate(`(${work})(window.halvaneGame.game.scene.scenes[0])`);
 }
 
-it.each([0.5, 1, 2.5])("covers the whole screen at camera zoom %d", async (zoom) => {
+it.each([0.5, 1, 2.5])("covers the whole screen with tints and transitions at camera zoom %d", async (zoom) => {
   await page.evaluate((wanted) => {
     window.halvaneGame!.game.scene.scenes[0]!.cameras.main.setZoom(wanted);
   }, zoom);
@@ -111,7 +111,7 @@ it.each([0.5, 1, 2.5])("covers the whole screen at camera zoom %d", async (zoom)
   expect(await brightnessAt(CORNERS)).toEqual(plain);
 });
 
-it("lights the dark around the hero's lamp", async () => {
+it("lights up a dark map around the hero's lamp", async () => {
   await change((scene) => {
     scene.cameras.main.setZoom(1);
     scene.playerLight = { x: 0, y: 0, radius: 60, intensity: 1, flicker: 0, seed: 0 };
@@ -153,7 +153,7 @@ it("keeps the thin lines of a picture that is scaled down, and sharp pixels when
   await expect.poll(() => portrait.evaluate((image) => getComputedStyle(image).imageRendering)).toBe("auto");
 });
 
-it("redraws the map, the dark, the pictures and a closed iris after a reset of the graphics card", async () => {
+it("redraws the map, the darkness, the pictures and a closed iris after a reset of the graphics card", async () => {
   // Chromium denies WebGL to pages that are opened after a reset, so this browser is only for this test. With
   // this flag, the reset also clears canvases whose pixels are in main memory.
   const ownBrowser = await openBrowser({ args: ["--use-angle=swiftshader-webgl"] });

@@ -135,7 +135,7 @@ async function expectOwnDirections(look: (texts: Shown) => Promise<boolean[]>): 
   }
 }
 
-/** Whether the hero's name above the game fits into its canvas. */
+/** Whether the hero's name, which the game draws on a canvas, isn't cut off there. */
 function isNameWhole(page: Page, name: string): Promise<boolean> {
   return page.evaluate(
     async ([actorId, text]) => {

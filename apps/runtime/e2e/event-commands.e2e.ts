@@ -73,7 +73,7 @@ async function look() {
 
 it.each<[string, EventCommand[], object]>([
   [
-    "hurts and heals, but does not knock out unless allowed",
+    "leaves the hero 1 HP unless a knockout is allowed, and sets MP",
     [
       { type: "changeHp", target: leader, operation: "subtract", amount: 500, allowKnockout: false },
       { type: "changeMp", target: leader, operation: "set", amount: 7 },
@@ -237,7 +237,7 @@ it("completes purchases when the player leaves a shop, but not if another game h
   });
 });
 
-it("debounces presses between a message and the next question", async () => {
+it("debounces key presses when a question appears", async () => {
   const ask = () =>
     run(
       { type: "nameInput", actorId: MIRA, maximumLength: 12 },

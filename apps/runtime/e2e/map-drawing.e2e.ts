@@ -119,7 +119,7 @@ it.each(["with WebGL", "without"])(
   "shows no gaps between cells at a camera position between two pixels, %s",
   async (kind) => {
     if (kind === "without") await beginWithoutWebGL();
-    // Stamps of several sizes on a ground of another color.
+    // Treetops in groups of several sizes, on ground of a different color.
     for (let x = 30; x < 50; x += 1) {
       for (let y = 25; y < 31; y += 1) if ((x + y * y) % 5) await repaint("tops", x, y, TREETOP);
     }

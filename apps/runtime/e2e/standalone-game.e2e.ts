@@ -252,7 +252,7 @@ it("continues from the newest readable save, and tells plugins that it was loade
   await expect.poll(() => page.evaluate(() => window.halvaneGame?.state.currency)).toBe(7);
 });
 
-it("names keys by the letters on the player's keyboard, and reads each text to screen readers once", async () => {
+it("names keys by the letters on the player's keyboard, and announces each text to screen readers once", async () => {
   await page.addInitScript(() => {
     const layout = { KeyW: "z", KeyA: "q", KeyQ: "a" };
     navigator.keyboard!.getLayoutMap = async () => new Map(Object.entries(layout));
@@ -289,7 +289,7 @@ it("names keys by the letters on the player's keyboard, and reads each text to s
   ]);
 });
 
-it("hides the debug overlay in finished builds, whatever keys the player presses", async () => {
+it("hides the debug overlay in finished builds, even if the player presses F3", async () => {
   await open(exportedFiles(createSmallProject(), false));
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
@@ -448,7 +448,7 @@ it("asks before unsaved progress is lost by returning to the title or leaving th
   await expect.poll(pageAsks).toBe(false);
 });
 
-it("restores unsaved play after the browser has discarded the page, unless saving is disabled", async () => {
+it("restores unsaved progress after the browser has discarded the page, unless saving is disabled", async () => {
   // Simulates Firefox, which doesn't restore a tab's storage of more than 2 kB. The limit is lower here, because this
   // game's saves are small.
   await page.addInitScript(() => {
@@ -494,7 +494,7 @@ it("restores unsaved play after the browser has discarded the page, unless savin
   await running();
   expect(await money()).toBe(0);
 
-  // Loading a save deletes the interrupted play.
+  // Loading a save deletes the unsaved progress.
   await playAndLookAway(true, 90);
   await button("Continue").click();
   await running();
@@ -511,7 +511,7 @@ it("restores unsaved play after the browser has discarded the page, unless savin
   expect(await money()).toBe(0);
 });
 
-it("restores interrupted play in a tab without its storage, and never that of another open tab", async () => {
+it("restores unsaved progress in a tab that has lost its storage, but never that of another open tab", async () => {
   game = await serveGame(exportedFiles());
   const { url } = game;
   const tabs = await browser.newContext();

@@ -16,7 +16,7 @@ afterAll(async () => {
   await game?.close();
 });
 
-/** The number of tiles that the hero walks in the first second of play, at this many frames a second. */
+/** Returns the number of tiles that the hero walks in one second, at this many frames a second. */
 function tilesWalked(page: Page, frames: number): Promise<number> {
   return page.evaluate(
     ([count, frameMs]) => {

@@ -51,7 +51,7 @@ beforeEach(async () => {
 });
 afterEach(() => removeFolder(folder));
 
-it("offers recovery copies, keeps backups and finds a renamed index in a folder that OneDrive syncs", async () => {
+it("offers recovery copies, keeps backups and finds a renamed project.halv in a folder that OneDrive syncs", async () => {
   const rootPath = path.join(folder, "project");
   const bundle = createSmallProject();
   await saveProject(rootPath, bundle, { backup: false });
@@ -122,7 +122,7 @@ function asOnWindows<Result>(work: () => Promise<Result>): Promise<Result> {
   return work().finally(() => Object.defineProperty(process, "platform", { value: platform }));
 }
 
-it("saves while another program locks the index for a moment", async () => {
+it("saves while another program locks project.halv for a moment", async () => {
   const bundle = createSmallProject();
   await saveProject(folder, bundle, { backup: false });
   Object.assign(outOfReach, { file: "project.halv", code: "EBUSY" });

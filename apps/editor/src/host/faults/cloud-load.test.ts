@@ -70,7 +70,7 @@ function paint(bundle: ProjectBundle, cell: number): ProjectBundle {
 }
 
 it.each(DISK_KINDS.slice(0, 2))(
-  "uploads little to a cloud service after seven saves, on a disk %s",
+  "gives cloud services little to upload from the eighth save on, on a disk %s",
   async (kind) => {
     disk.kind = kind;
     const editor = new ProjectService(TEMPLATES);

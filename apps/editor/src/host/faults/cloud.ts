@@ -22,7 +22,7 @@ export class Cloud {
   readonly #known = new Map<string, { state: string | undefined; version: number | undefined }>();
   #count = 0;
 
-  /** Syncs a folder. Without `all`, some files may still be missing afterwards. */
+  /** Syncs a folder. Without `all`, skips about half of the files, as if the sync were still in progress. */
   async carry(rootPath: string, all: boolean): Promise<void> {
     const files = new Set([...(await listRelativeFiles(rootPath)), ...this.#files.keys()]);
     for (const file of files)

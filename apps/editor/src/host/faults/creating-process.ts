@@ -16,7 +16,7 @@ function createSample(): ProjectBundle {
 
 export const CONTENT: ShippedContent = { ...SHIPPED_CONTENT, createSample };
 
-/** Creates the sample game in a folder when its parent process says so, and then waits to be killed. */
+/** Creates the sample game when the test sends a message, and then waits to be killed. */
 const [parentFolder, templates] = process.argv.slice(2);
 if (process.send && parentFolder !== undefined) {
   await shareKeyBeside(parentFolder);

@@ -96,7 +96,7 @@ onWindows(
   },
 );
 
-onWindows("recognizes a project's folder while another program reads an earlier editor's mark", async () => {
+onWindows("recognizes a project's folder while another program reads an earlier editor's mark file", async () => {
   const bundle = createSmallProject();
   await saveProject(rootPath, bundle, { backup: false });
   const left = path.join(rootPath, ".halvane/open/earlier");

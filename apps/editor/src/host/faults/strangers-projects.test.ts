@@ -115,7 +115,7 @@ async function openProject(): Promise<void> {
     () => editor.discardRecovery(rootPath),
     () => editor.createBackup(rootPath),
   ];
-  // The only allowed errors are about symlinks, which the author then replaces with folders.
+  // The only allowed errors are about symlinks, which the author has to replace with folders.
   for (const work of works) await work().catch((error) => expect(String(error)).toContain("is a link"));
   await editor.end();
   expect(await authorsFiles()).toEqual(before);

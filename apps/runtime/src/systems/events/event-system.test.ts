@@ -103,7 +103,7 @@ it("counts the timer down in whole seconds, and clears it at the end", () => {
 });
 
 describe("movement", () => {
-  it("of a wandering event pauses during a cutscene and during its own route", () => {
+  it("of a wandering event pauses during a cutscene and while the event follows a move route", () => {
     const { world, objects, events, frame } = village({ movement: "patrol", facing: "right" });
     const [walker] = objects;
     world.busy = true;

@@ -168,7 +168,7 @@ export class EventSystem {
     return placeAt(this.#callbacks.currentMap(), object);
   }
 
-  /** Returns the center of the event's own movement in tiles. */
+  /** Returns the position around which the event wanders, in tiles. */
   postOf(visual: RuntimeEventVisual): Point | undefined {
     const home = this.wandering.homeOf(visual);
     return home && placeAt(this.#callbacks.currentMap(), home);

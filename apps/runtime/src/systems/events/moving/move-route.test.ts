@@ -80,7 +80,7 @@ describe("a move", () => {
     if (direction === "backward") expect(target.y).toBeGreaterThan(0);
   });
 
-  it("towards the player is skipped when already there", () => {
+  it("towards the player is skipped if the mover is already there", () => {
     const { route, update } = walker([{ type: "move", direction: "toward-player", distance: 1 }]);
     update();
     expect(route.finished).toBe(true);
@@ -94,7 +94,7 @@ describe("a move", () => {
     expect(target.x).toBeCloseTo(player.x);
   });
 
-  it("waits at a wall until the way is free, or skips the step", () => {
+  it("waits at a wall until the way is free, or is skipped", () => {
     const patient = walker([EAST_TWICE]);
     patient.update();
     patient.way.free = false;
@@ -129,7 +129,7 @@ describe("consecutive moves are one walk", () => {
     ["around a corner", [step("east"), step("south")], false, 0],
     ["from the last step to the first of a repeated route", [step("east"), step("south")], true, 0],
     [
-      "with other speeds, turns and looks in between",
+      "with changes of speed, direction and appearance in between",
       [
         step("east"),
         { type: "speed", value: 120 },

@@ -93,8 +93,8 @@ function turned(
 }
 
 /**
- * Returns the direction of a move step, with any length. It is zero if the mover and the player are at the same
- * position.
+ * Returns a vector in the direction of a move step. Its length has no meaning, but is zero for a step towards or away
+ * from a player at the mover's position.
  */
 function moveVector(
   direction: StepOf<"move">["direction"],
@@ -120,7 +120,7 @@ function moveVector(
   }
 }
 
-/** A move route in progress. Each update does one thing. */
+/** A move route in progress. Call `update` once in each frame. */
 export class MoveRoute {
   readonly steps: readonly MoveRouteStep[];
   readonly options: Readonly<MoveRouteOptions>;

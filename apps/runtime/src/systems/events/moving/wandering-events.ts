@@ -124,7 +124,7 @@ export class WanderingEvents {
 
   /**
    * Keeps the feet on the map and out of walls and other solid events. The player isn't an obstacle. An event that
-   * already overlaps isn't an obstacle either, because the wandering event would be stuck.
+   * already overlaps isn't an obstacle either, because the wandering event would otherwise be stuck.
    */
   readonly #canMove = (dx: number, dy: number): boolean => {
     const map = this.#map!;

@@ -171,7 +171,7 @@ function keepLongerAxis(heading: Point): void {
   else heading.x = 0;
 }
 
-/** Sets the step. At a wall, only the free part of the movement remains, so that the event slides along. */
+/** Sets the step. At a wall, only the free part of the movement remains, so that the event slides along the wall. */
 function goOrSlide(step: Point, x: number, y: number, canMove: (dx: number, dy: number) => boolean): void {
   const slants = Math.abs(x) > NO_MOVEMENT && Math.abs(y) > NO_MOVEMENT;
   if (canMove(x, y)) set(step, x, y);

@@ -171,9 +171,9 @@ describe("a map's own events", () => {
   const entered = (...commands: EventCommand[]): Placed => ({ trigger: "map-enter", commands });
 
   it.each<[led: string, by: EventCommand]>([
-    ["talks", talk],
-    ["fights", { type: "startBattle", enemyIds: ["enemy-slime"], battleMode: "on-map" }],
-  ])("begin in order, once the event that led here no longer %s", async (_led, by) => {
+    ["dialogue", talk],
+    ["battle", { type: "startBattle", enemyIds: ["enemy-slime"], battleMode: "on-map" }],
+  ])("begin in order after the %s of the event that led here", async (_led, by) => {
     const door = later<"victory">();
     const { state, map, system, callbacks } = play({}, entered(count), {
       trigger: "automatic",
@@ -192,7 +192,7 @@ describe("a map's own events", () => {
     expect(state.variables.count).toBe(2);
   });
 
-  it("end when the game is left while one of them speaks", async () => {
+  it("are canceled if the player leaves the game while one of them shows a message", async () => {
     const { state, map, system } = play({ showText: () => later().promise }, entered(talk), entered(count));
     const started = system.triggers.runMapStartEvents(map);
     await settle();

@@ -18,7 +18,7 @@ export interface EventRun {
   command?: EventCommand;
   /** Aborted when another game is loaded. After each `await`, check it before changing the game's state. */
   readonly signal: AbortSignal;
-  /** Set for arrival pages. `isLate`: all other arrival pages had already ended. */
+  /** Set for pages that run when a map starts. `isLate`: all others had already ended. */
   readonly mapStart?: { isLate: boolean } | undefined;
 }
 
