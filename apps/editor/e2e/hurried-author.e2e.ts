@@ -45,7 +45,7 @@ it("keeps all work through hurried edits, undone steps and closing in the middle
   const [folder] = await readdir(parent);
   const root = join(parent, folder!);
 
-  // Creates a letter as an item, and a villager who gives it to the player after a long speech.
+  // Creates a letter as an item, and a villager who gives it to the player and then tells a long tale.
   await page.getByRole("button", { name: "Items & Equipment", exact: true }).click();
   await page.getByRole("button", { name: "Create entry" }).click();
   await page.getByLabel("Name", { exact: true }).fill("Letter");

@@ -121,8 +121,8 @@ function plainPicture({ metadata: { width = 1, height = 1 } }: Asset): Buffer {
 }
 
 /**
- * The list of packs is fixed when the editor is built, so this test builds its own. The editor finds its templates
- * two folders above itself.
+ * The list of packs is fixed when the editor is built, so this test builds its own editor. The editor finds its
+ * templates two folders above itself.
  */
 async function buildEditorWithSmallPack(): Promise<string> {
   const application = join(folder, "apps/editor");

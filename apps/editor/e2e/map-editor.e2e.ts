@@ -192,7 +192,7 @@ it("keeps only one earlier state of a huge map in memory", async () => {
   await expect.poll(living).toMatchObject({ cellLists: 7 });
 });
 
-it("stamps a whole tree on a map without a foreground in one step, and hides a layer from the list", async () => {
+it("stamps a whole tree on a map without a foreground in one step, and hides a layer in the layer list", async () => {
   await tool("Stamp");
   await page.getByRole("button", { name: "Tree" }).click();
   await drag("Meadow", [8, 8]);
@@ -210,7 +210,7 @@ it("stamps a whole tree on a map without a foreground in one step, and hides a l
   expect(layers[2]!.data[8 * 40 + 8]).toBeGreaterThanOrEqual(DIRT_TILE);
 });
 
-it("picks a tile and makes it a favorite by keyboard, and clears the search for the next map's tiles", async () => {
+it("picks a tile and makes it a favorite by keyboard, and clears the search when a different map is opened", async () => {
   const focused = page.locator(":focus");
   await page.getByLabel("Individual terrain joins").focus();
   for (const key of ["Tab", "End", "Enter"]) await page.keyboard.press(key);

@@ -2,7 +2,8 @@ import { PNG } from "pngjs";
 
 /**
  * Draws a sheet of tiles or frames, each in its own color. Tests use it as a sheet from another artist, because it
- * resembles none of the editor's own. With `line`, each frame includes a dividing line.
+ * resembles none of the editor's own. `line` is the width of the dividing lines, which belong to the frames before
+ * them; the last column and row have none.
  */
 export function drawNumberedSheet(columns: number, rows: number, size = 16, line = 0): Buffer {
   const png = new PNG({ width: columns * size - line, height: rows * size - line });

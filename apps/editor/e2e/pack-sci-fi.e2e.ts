@@ -16,7 +16,7 @@ it("defeats Captain Ruane on the lower decks of Deep Station, and returns", asyn
   const frame = await page
     .locator(".runtime-dialogue")
     .evaluate((dialogue) => getComputedStyle(dialogue).borderImageSource);
-  expect(frame, "the frame of the pack's theme around what people say").toContain("url");
+  expect(frame, "messages have the frame of the pack's theme").toContain("url");
 
   await player.use("concourse-habitat-hatch");
   await player.use("map-sci-fi-habitat-ring-locker-3");

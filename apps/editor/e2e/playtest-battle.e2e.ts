@@ -58,7 +58,7 @@ function createFight(): ProjectBundle {
   return bundle;
 }
 
-it("fights an enemy that shoots, heals with the attack key, and resumes the map's music", async () => {
+it("fights an enemy that shoots, heals with the attack key, and hears the earlier music again after the battle", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-fight-"));
   await cp(STARTER_ASSETS, join(root, "assets"), { recursive: true });
   await saveProject(root, createFight(), { backup: false });

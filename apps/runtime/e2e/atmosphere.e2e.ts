@@ -87,29 +87,32 @@ function change(work: (scene: GameScene) => unknown): Promise<unknown> {
   return page.evaluate(`(${work})(window.halvaneGame.game.scene.scenes[0])`);
 }
 
-it.each([0.5, 1, 2.5])("covers the whole screen with tints and transitions at camera zoom %d", async (zoom) => {
-  await page.evaluate((wanted) => {
-    window.halvaneGame!.game.scene.scenes[0]!.cameras.main.setZoom(wanted);
-  }, zoom);
-  const plain = await brightnessAt(CORNERS);
-  expect(Math.min(...plain)).toBeGreaterThan(120);
+it.each([0.5, 1, 2.5])(
+  "covers the whole screen with tints and transitions at camera zoom %d",
+  async (zoom) => {
+    await page.evaluate((wanted) => {
+      window.halvaneGame!.game.scene.scenes[0]!.cameras.main.setZoom(wanted);
+    }, zoom);
+    const plain = await brightnessAt(CORNERS);
+    expect(Math.min(...plain)).toBeGreaterThan(120);
 
-  await change((scene) => scene.layers.screenEffects.tint("#000000", 1, 0));
-  expect(await brightnessAt(CORNERS)).toEqual([0, 0, 0, 0]);
-  await change((scene) => scene.layers.screenEffects.tint("#000000", 0, 0));
+    await change((scene) => scene.layers.screenEffects.tint("#000000", 1, 0));
+    expect(await brightnessAt(CORNERS)).toEqual([0, 0, 0, 0]);
+    await change((scene) => scene.layers.screenEffects.tint("#000000", 0, 0));
 
-  const iris = { style: "iris", durationMs: 30, color: "#000000" } as const;
-  await page.evaluate((transition) => {
-    const scene = window.halvaneGame!.game.scene.scenes[0] as unknown as GameScene;
-    return scene.layers.transitions.close(transition);
-  }, iris);
-  expect(await brightnessAt([...CORNERS, [160, 90]])).toEqual([0, 0, 0, 0, 0]);
-  await page.evaluate((transition) => {
-    const scene = window.halvaneGame!.game.scene.scenes[0] as unknown as GameScene;
-    return scene.layers.transitions.open(transition);
-  }, iris);
-  expect(await brightnessAt(CORNERS)).toEqual(plain);
-});
+    const iris = { style: "iris", durationMs: 30, color: "#000000" } as const;
+    await page.evaluate((transition) => {
+      const scene = window.halvaneGame!.game.scene.scenes[0] as unknown as GameScene;
+      return scene.layers.transitions.close(transition);
+    }, iris);
+    expect(await brightnessAt([...CORNERS, [160, 90]])).toEqual([0, 0, 0, 0, 0]);
+    await page.evaluate((transition) => {
+      const scene = window.halvaneGame!.game.scene.scenes[0] as unknown as GameScene;
+      return scene.layers.transitions.open(transition);
+    }, iris);
+    expect(await brightnessAt(CORNERS)).toEqual(plain);
+  },
+);
 
 it("lights up a dark map around the hero's lamp", async () => {
   await change((scene) => {

@@ -96,16 +96,19 @@ onWindows(
   },
 );
 
-onWindows("recognizes a project's folder while another program reads an earlier editor's mark file", async () => {
-  const bundle = createSmallProject();
-  await saveProject(rootPath, bundle, { backup: false });
-  const left = path.join(rootPath, ".halvane/open/earlier");
-  await mkdir(path.dirname(left), { recursive: true });
-  await writeFile(left, "");
-  await utimes(left, 0, 0);
-  const reader = await open(left, READ_ALONE);
-  const service = new ProjectService();
-  await service.openProject(rootPath);
-  await reader.close();
-  await service.saveProject(bundle, rootPath);
-});
+onWindows(
+  "recognizes a project's folder while another program reads an earlier editor's mark file",
+  async () => {
+    const bundle = createSmallProject();
+    await saveProject(rootPath, bundle, { backup: false });
+    const left = path.join(rootPath, ".halvane/open/earlier");
+    await mkdir(path.dirname(left), { recursive: true });
+    await writeFile(left, "");
+    await utimes(left, 0, 0);
+    const reader = await open(left, READ_ALONE);
+    const service = new ProjectService();
+    await service.openProject(rootPath);
+    await reader.close();
+    await service.saveProject(bundle, rootPath);
+  },
+);
