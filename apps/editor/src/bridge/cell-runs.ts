@@ -3,7 +3,7 @@ import type { SlicedWork } from "@halvane/shared/model/sliced-work";
 import { unpackCells } from "./packed-cells";
 
 /**
- * A large map's cells, run-length encoded for the page. Most maps have long runs of equal cells, and counting these
+ * A large map's cells, run-length encoded for the page. Most maps have long runs of equal cells, and encoding these
  * is faster than allocating memory for every cell.
  */
 export interface CellRuns {

@@ -23,7 +23,7 @@ export interface RecoveryOffer {
   others: number;
   /** False if the copy only has painted pixels, and no changes to the project. */
   holdsProject: boolean;
-  /** When a newer, unreadable copy was written, in ISO format. It is offered last. */
+  /** When a newer, unreadable copy was written, in ISO format. It is offered after the readable ones. */
   damagedAt?: string;
 }
 
@@ -53,8 +53,8 @@ export interface PaintedSquare {
   /** The current pixels, four bytes each: red, green, blue and opacity. */
   pixels: Uint8Array;
   /**
-   * The pixels in the sheet's file. Pixels that are the same in both weren't painted on. Recovery copies of earlier
-   * versions lack this: they contain the whole square.
+   * The pixels in the sheet's file. Where `pixels` and `before` are the same, nothing was painted. Recovery copies
+   * from earlier versions of the editor lack this: they contain the whole square.
    */
   before?: Uint8Array;
 }
@@ -63,7 +63,7 @@ export interface PaintedSquare {
 export interface RecoveredPixels {
   /** The squares, sheet by sheet. */
   squares: PaintedSquare[];
-  /** A sentence for each part that could not be restored, including what the last `restoreRecovery` has lost. */
+  /** A sentence for each part that could not be restored, by this request or by the last `restoreRecovery`. */
   losses: string[];
   /** The number of squares that have been read, out of `count`. Pass it as `first` to get the next ones. */
   next: number;

@@ -48,7 +48,7 @@ export function placeCells(value: unknown, lists: ReadonlyMap<unknown, unknown>)
   );
 }
 
-/** Packs a list into a typed array. Undefined unless all entries are booleans, or all are 32-bit integers. */
+/** Packs a list into a typed array. Returns undefined unless all entries are booleans, or all are 32-bit integers. */
 export function* packCells(list: List): SlicedWork<PackedCells | undefined> {
   return typeof list[0] === "boolean" ? yield* packBooleans(list) : yield* packNumbers(list);
 }

@@ -3,7 +3,7 @@ import { runSync } from "@halvane/shared/model/sliced-work";
 import { expect, it } from "vitest";
 import { applyChange, describeChange, type ValueChange } from "./value-changes";
 
-/** Sends a change through the bridge's serialization. */
+/** Copies a change, as sending it to the host does. */
 const carry = (change: ValueChange | undefined): ValueChange | undefined =>
   change && JSON.parse(JSON.stringify(change));
 

@@ -76,8 +76,8 @@ async function contentSearch(folder: string) {
 }
 
 /**
- * Returns a file name that is valid on every system; the record keeps the author's name. Leading underscores are
- * removed, because some web hosts skip such files.
+ * Returns a file name that is valid on every system; the asset's record has the original name. Leading underscores
+ * are removed, because some web hosts skip such files.
  */
 const safeName = (text: string) => text.replace(/[^A-Za-z0-9_.-]/g, "-").replace(/^_+(?=[^_.])/, "");
 

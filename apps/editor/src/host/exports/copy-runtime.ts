@@ -122,8 +122,8 @@ export async function copyRuntime(
 }
 
 /**
- * On macOS, `copyRuntime` only copies the application bundle. The licenses are beside the bundle, so they are copied
- * here.
+ * In builds for macOS, `copyRuntime` only copies the application bundle. The licenses are beside the bundle, so they
+ * are copied here.
  */
 export async function copyLicenses({ root }: DesktopRuntime, folder: string): Promise<void> {
   for (const name of RUNTIME_LICENSES) {

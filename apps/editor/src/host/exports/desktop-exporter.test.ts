@@ -333,7 +333,7 @@ it.each(DESKTOP_PLATFORMS)(
   },
 );
 
-// Windows has no permission for executable files.
+// Files on Windows have no executable permission.
 it.skipIf(process.platform === "win32")("makes the programs of a Linux package executable", async () => {
   await unpackRuntime("linux");
   await writeFiles(desktopRuntimePath, {

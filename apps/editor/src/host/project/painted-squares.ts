@@ -89,7 +89,7 @@ export async function removePaintedSheet(copyFolder: string, sheetPath: string):
   await removeInside(copyFolder, path.join(copyFolder, PAINTED_FOLDER));
 }
 
-/** When the newest square was written; undefined if no sheet was painted on. */
+/** When the newest square was written; undefined if there is none. */
 export async function paintedAtMs(copyFolder: string): Promise<number | undefined> {
   const files = await squareFiles(copyFolder);
   const times = await Promise.all(files.map(async (file) => (await stat(file)).mtimeMs));

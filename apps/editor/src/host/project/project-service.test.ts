@@ -139,7 +139,7 @@ it("writes only files that the author or another program has changed", async () 
 });
 
 describe("opening", () => {
-  it("uses the file paths in the index, and reads record kinds that an old project lacks as empty", async () => {
+  it("uses the file paths in the index, and treats record kinds that an old project lacks as empty", async () => {
     const rootPath = await makeProject("old");
     await writeFile(
       path.join(rootPath, "heroes.json"),
@@ -609,7 +609,7 @@ describe("the recovery copy", () => {
 });
 
 describe("backups", () => {
-  it("keep the newest five, open from another folder, and leave the author's own folders alone", async () => {
+  it("are limited to the newest five, can be opened as projects, and never replace the author's own folders", async () => {
     const rootPath = await makeProject("backups");
     const backups = path.join(rootPath, ".halvane/backups");
     const { bundle } = await service.openProject(rootPath);

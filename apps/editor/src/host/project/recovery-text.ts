@@ -25,7 +25,7 @@ const LISTS_OF_LONG_RECORDS = ["maps", "tilesets"];
 
 const textsOfRecords = new WeakMap<object, Buffer>();
 
-/** Cells, or the long text of a record. Both are never changed in place. */
+/** Cells, or the long text of a record. Neither is ever changed in place. */
 type Part = PackedCells | Buffer;
 
 /**
@@ -150,8 +150,8 @@ interface NamedPart {
 }
 
 /**
- * Fills in the parts that the parsed text of a recovery copy names. The text is untrusted. Returns the places of
- * missing or damaged parts, which become null.
+ * Fills in the parts that the parsed text of a recovery copy names. The text is untrusted. Missing or damaged parts
+ * become null, and their places are returned.
  */
 export async function fillInParts(value: unknown, folder: string): Promise<NamedPart["place"][]> {
   const lost: NamedPart["place"][] = [];

@@ -162,7 +162,7 @@ export class WrittenFiles {
     await Promise.all([...files].map((file) => this.#look(rootPath, file).catch(() => {})));
   }
 
-  /** Returns all files that others have changed, once after each new change. */
+  /** Returns all files that others have changed, or an empty list if nothing has changed since the last call. */
   takeExternalChanges(): string[] {
     const news = this.#isNewsTold ? [] : [...this.#news].sort();
     this.#isNewsTold = true;

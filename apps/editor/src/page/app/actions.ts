@@ -219,8 +219,8 @@ function showMapProperties() {
 }
 
 /**
- * Does nothing while a dialog is open, because the palette would be hidden behind the dialog and still take the
- * keyboard.
+ * Opens or closes the palette. While a dialog is open, it can't be opened, because it would be hidden behind the
+ * dialog and still get the keyboard focus.
  */
 function togglePalette() {
   const { showCommands, setShowCommands } = frame();

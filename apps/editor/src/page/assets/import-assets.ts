@@ -54,8 +54,8 @@ function named(files: readonly ImportedAssetFile[], assets: readonly Asset[]): I
 }
 
 /**
- * Imports the dropped files, or asks for files if there are none, and selects the first one. Returns whether any were
- * imported.
+ * Imports the dropped files, or asks for files if there are none, and selects the first one. Returns false if no file
+ * could be imported.
  */
 export async function importAssets(category: AssetCategory, dropped?: readonly File[]): Promise<boolean> {
   const project = store().openedProject?.rootPath;

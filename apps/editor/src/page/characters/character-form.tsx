@@ -43,7 +43,7 @@ export function CharacterForm(props: CharacterFormProps) {
   const actor = actors.find(({ id }) => id === actorId);
   const showable = showableSkills(collection.clips, skills);
 
-  /** The buttons are disabled until the files are copied and the project is changed. */
+  /** Runs an action and shows its result. Until the action has ended, the buttons are disabled. */
   const run = async (work: () => Promise<string | undefined>) => {
     setIsBusy(true);
     onOutcome(undefined);

@@ -7,7 +7,7 @@ export interface AssetImage {
   file: Blob;
   /** A short URL of the picture, for CSS. */
   url: string;
-  /** How many times the editor had written the file when this picture was read. */
+  /** The revision of the file when this picture was read, see `usePictureRevisions`. */
   revision: number;
 }
 
@@ -21,7 +21,10 @@ const readings = new WeakMap<Asset, Reading>();
 
 const unusedUrls = new FinalizationRegistry<string>((url) => URL.revokeObjectURL(url));
 
-/** How many times the editor has written each picture's file since it started, by path. */
+/**
+ * How many times each picture's file has changed since the editor started, by path. Includes changes by other
+ * programs.
+ */
 export const usePictureRevisions = create<Readonly<Record<string, number>>>()(() => ({}));
 
 const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;

@@ -188,7 +188,7 @@ describe("painting", () => {
     expect(store().activeLayerId).toBe(map!.layers[0]!.id);
   });
 
-  it("selects another tile when undo removes the chosen one", () => {
+  it("selects the ground tile when undo removes the chosen tile", () => {
     store().setMap(bundle().maps[0]!.id);
     const chosenBefore = store().selectedTileId;
     store().mutateBundle("Add tile", ({ tilesets: [tileset] }) => {

@@ -74,7 +74,7 @@ it("ignores replies to outdated requests and replies after a reset", () => {
 });
 
 it.each(["cannot start", "dies"])(
-  "validates in the page when the worker %s, until the next project",
+  "validates in the page when the worker %s, until another project is opened",
   (fault) => {
     FakeWorker.startsFailing = fault === "cannot start";
     const done = vi.fn();

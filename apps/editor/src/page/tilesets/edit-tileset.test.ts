@@ -91,7 +91,7 @@ it("keeps the look of maps when the tileset gets more columns", () => {
   const project = () => store().openedProject!.bundle;
   const setColumns = (value: number) => changeGeometry(id, "columns", "Change tileset columns", value);
 
-  // Fewer columns would hide pictures, so the change is ignored.
+  // Fewer columns would hide tiles, so the change is ignored.
   for (const wanted of [1, columns - 1]) setColumns(wanted);
   expect(project()).toBe(bundle);
   setColumns(99);
@@ -246,7 +246,7 @@ it("restores tiles, maps and stamps when the author tries other pictures and ret
     ["as it is shipped", {}],
     ["cut otherwise", { margin: 2 }],
     ["without a picture", { assetId: undefined }],
-    // Earlier versions of the editor kept shipped tiles on a bought sheet.
+    // Earlier versions of the editor kept the shipped tiles when the author chose a different sheet.
     [
       "a bought sheet that its author has worked with",
       {
@@ -300,8 +300,8 @@ it("updates collision with the tiles, except where the author has set it by hand
   const { bought, village } = openSampleWithSheets();
   const marks = () => project().maps.map(({ collision }) => collision);
   const before = marks();
-  // With the new picture, no tile blocks. A door that the author has opened must still be open when the old picture
-  // returns.
+  // With the new picture, no tile is blocked. A door that the author has opened must still be open when the old
+  // picture returns.
   for (const asset of [bought, village]) changeImage("tileset-village", asset.id);
   expect(marks()).toEqual(before);
 

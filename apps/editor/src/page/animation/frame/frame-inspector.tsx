@@ -19,7 +19,7 @@ export function FrameInspector({ clip, sheet }: { clip: AnimationClip; sheet: As
   const cell = { frameWidth, frameHeight };
   const { boxes, attachments, events } = clip.frames[edited.position]!;
   const cards = boxes.length + attachments.length + events.length;
-  // After a box, point or event was added, scrolls down until its new fields and the "Add" button are visible.
+  // After a box, point or event has been added, scrolls down until its new fields and the "Add" button are visible.
   // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls only when the number of cards changes.
   useLayoutEffect(() => keepInSight(document.activeElement as HTMLElement), [cards]);
   return (

@@ -155,7 +155,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
   return session;
 }
 
-/** The paintings by project and file. A painting with unsaved pixels is kept while another sheet or tool is open. */
+/** The paintings by project and file. */
 const sessions = new Map<string, PaintSession>();
 
 /** Increases when unsaved pixels change, and when a save starts, ends or fails. */

@@ -7,8 +7,8 @@ import { chooseClip } from "../choose-clip";
 import { positionIn, selectFrame, useStudio } from "../studio-state";
 
 /**
- * After undo or redo, selects a changed frame. Does nothing if the current frame is one of them, or the clip is
- * playing.
+ * After undo or redo, selects a frame that has changed. Does nothing if the current frame has changed, too, or if the
+ * clip is playing.
  */
 export function showChangedFrame(
   sheet: Asset,

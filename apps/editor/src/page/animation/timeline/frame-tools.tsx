@@ -44,7 +44,7 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
         data-once
         onClick={({ currentTarget }) => {
           flushSync(() => replaceClip(clip.id, "Add frame", addClipFrame));
-          // The current frame stays selected.
+          // Scrolls to the new frame. The current frame stays selected.
           keepInSight(currentTarget.closest(".timeline")!.querySelector(".timeline-frame:last-child"));
         }}
       >

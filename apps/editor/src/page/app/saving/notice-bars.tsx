@@ -5,8 +5,8 @@ import { SaveFailureNotice } from "./save-failure-notice";
 import { SheetFailureNotices } from "./sheet-failure-notices";
 
 /**
- * The notices above the editor. Their height doesn't change while a button is pressed, so that a map can't shift
- * under the brush.
+ * The notices above the editor. Their height doesn't change while a mouse button is pressed, so that a map can't
+ * shift under the brush.
  */
 export function NoticeBars() {
   const bars = useRef<HTMLDivElement>(null);

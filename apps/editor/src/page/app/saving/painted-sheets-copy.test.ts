@@ -110,7 +110,7 @@ it("never removes pixels that were painted during a save from the recovery copy"
   expect(held.get("a.png 0")).toBe(0);
 });
 
-it("copies pixels that were painted during a save again if the save has deleted their recovery copy", async () => {
+it("copies pixels painted during a save once more if the save has deleted their recovery copy", async () => {
   const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();

@@ -299,7 +299,7 @@ it("shows why a save failed until the value is fixed", async () => {
   expect(useSaveFailure.getState().message).toBeNull();
 });
 
-it("hides the failed save of one project when another is opened", async () => {
+it("hides the error of a failed save when another project is opened", async () => {
   bridge.saveProject.mockRejectedValueOnce(new Error("The disk is full."));
   await save();
   expect(useSaveFailure.getState().message).toContain("disk");
