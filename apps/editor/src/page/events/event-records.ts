@@ -42,7 +42,7 @@ export function nextPage({ pages }: MapEvent, shown: EventPage): EventPage {
   return { ...shown, id, name, conditions, trigger, commands };
 }
 
-/** Copies an event to the next free cell. */
+/** Returns a copy of an event, placed on the next free cell. */
 export function copyOfEvent(event: MapEvent, map: Pick<GameMap, "width" | "height" | "events">): MapEvent {
   const [copy] = copyEvents([event], () => createId("event"));
   return { ...copy!, ...freeCell(map, event), name: copyName(event.name, map.events) };

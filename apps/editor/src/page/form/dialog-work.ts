@@ -7,7 +7,7 @@ export interface DialogWork {
    * stays open and says why.
    */
   apply(): boolean;
-  /** Makes the same edit without any visible effect. */
+  /** Makes the same edit within the store's `dryRun`, and leaves the dialog unchanged. */
   dryRun?(): void;
 }
 

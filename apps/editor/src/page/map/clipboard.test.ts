@@ -84,7 +84,7 @@ it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
   expect(useMapEditor.getState().selection).toMatchObject({ width: 3, height: 3 });
 });
 
-it("pastes an area several times, deletes only the last one, and repeats an undone paste", () => {
+it("pastes an area several times, deletes only the last copy, and repeats an undone paste", () => {
   copySelection();
   for (const pointer of [
     { x: 4, y: 1 },

@@ -12,7 +12,7 @@ const mapWith = (layerId: string | undefined, tileId = -1) => {
 };
 const roofs = { mapId: "map-village", x: 0, y: 0, width: 1, height: 1 };
 
-it("pastes a roof on another map's foreground layer, or adds one", () => {
+it("pastes a roof on another map's foreground layer, and adds this layer if the map has none", () => {
   const piece = copyPiece(mapWith("roofs-here", ROOF), roofs)!;
   const intoOwnLayer = pastePiece(mapWith("roofs-there"), piece, 1, 0);
   expect(intoOwnLayer.layers.map(({ id }) => id)).toEqual(["layer-ground", "layer-details", "roofs-there"]);

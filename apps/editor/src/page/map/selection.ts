@@ -8,8 +8,8 @@ import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-
 import { activeMap, changeTiles } from "./painting/edit-active-map";
 
 /**
- * The selected area of a map, while that map and the Select tool are open: an invisible selection can't be cut or
- * deleted.
+ * The selected area of a map. Null unless that map and the Select tool are open, so that an invisible selection can't
+ * be cut or deleted.
  */
 function selectionOn(
   mapId: string | null,

@@ -25,7 +25,10 @@ export async function readAssetUrls(assets: readonly Asset[]): Promise<AssetUrls
   };
 }
 
-/** The host splits large files over several replies. */
+/**
+ * If the files are too large for one reply, the host returns only the first ones. Requests the rest until all are
+ * there.
+ */
 async function readTogether(paths: readonly string[]): Promise<(string | null)[]> {
   const addresses: (string | null)[] = [];
   while (addresses.length < paths.length) {

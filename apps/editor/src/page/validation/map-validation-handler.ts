@@ -11,7 +11,10 @@ export interface MapValidationReply {
   issues: ValidationIssue[];
 }
 
-/** Validates bundles in the worker and returns the issues, or undefined until the first whole bundle has arrived. */
+/**
+ * Returns a function that validates bundles in the worker. It returns undefined until the first whole bundle has
+ * arrived.
+ */
 export function createMapValidationHandler(): (
   request: MapValidationRequest,
 ) => MapValidationReply | undefined {

@@ -13,7 +13,7 @@ export function createViewState<State extends object>(initial: State | (() => St
   return useViewState;
 }
 
-/** Resets all view state when another project is opened. */
+/** Resets all view state. Called when the project is closed or a different one is opened. */
 export function resetViewState(): void {
   for (const reset of resets) reset();
 }

@@ -13,7 +13,7 @@ const useSelections = createViewState<Record<string, Selected>>({});
  * this name was last shown. Otherwise, the scroll position stays.
  */
 export function useSelectionInSight(name: string, selected: Selected, show: () => void): void {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `show` is new at every render, but only a new selection scrolls.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `show` is a new function on every render, but only a new selection scrolls.
   useLayoutEffect(() => {
     const isNew = useSelections.getState()[name] !== selected;
     useSelections.setState({ [name]: selected });
@@ -22,8 +22,8 @@ export function useSelectionInSight(name: string, selected: Selected, show: () =
 }
 
 /**
- * Selects an entry that the author clicked in the list itself, without scrolling, so that the entry stays under the
- * pointer.
+ * Call this when the author selects an entry by clicking it in the list itself. The list then doesn't scroll, so that
+ * the entry stays under the pointer.
  */
 export const selectInPlace = (name: string, selected: Selected) =>
   useSelections.setState({ [name]: selected });

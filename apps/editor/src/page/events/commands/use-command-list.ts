@@ -271,7 +271,8 @@ function useListFocus(isWriting: boolean, isEmpty: boolean) {
     if (wasWriting.current && !isWriting) keys.current?.focus({ preventScroll: true });
     wasWriting.current = isWriting;
   }, [isWriting]);
-  // Deleting the last command removes the rows, and adding the first one removes the button. Both lose the focus.
+  // Deleting the last command removes the rows, and adding the first one removes the button. Either way, the focus is
+  // lost.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the list becomes empty or gets its first command.
   useEffect(() => {
     // Delayed: a click on the map that opens an event would otherwise take the focus away again.

@@ -24,7 +24,7 @@ const TRIGGERS: [CommonEvent["trigger"], string][] = [
 
 const choose = (id: string) => openTool("common-events", id);
 
-/** The editor for common events: command lists that events and plugins call by name. */
+/** The editor for common events: command lists that events and plugins can call. */
 export function CommonEventEditor() {
   const project = useEditorStore((state) => state.openedProject);
   const chosenId = useOpenedRecord("common-events");

@@ -2,7 +2,7 @@ import type { CommandLists } from "../commands/command-records";
 import { type CommandContext, type FormField, firstId, flag, mainRecord } from "./form-field";
 import { lookalike } from "./lookalike";
 
-/** The actor that the player starts as. This may not be the first actor in the list. */
+/** The actor that the player starts as. This isn't always the first actor in the list. */
 export function heroId({ actors }: CommandLists, { settings }: CommandContext): string {
   const { startingActorId } = settings;
   return actors.some(({ id }) => id === startingActorId) ? startingActorId : firstId(actors);

@@ -50,8 +50,8 @@ export function CommandForm(props: CommandFormProps) {
   const [refused, setRefused] = useState<typeof written>();
   const form = useRef<HTMLFormElement>(null);
 
-  // Focuses the search field if the author has started a search, or else the fields. After a command of the loop, the
-  // focus returns to the button that opened it.
+  // Focuses the search field if the author has started a search, or else the fields. When the form of a command in the
+  // loop closes, the focus returns to the button that opened it.
   const searches = useRef(draft.search !== "");
   const childOpener = useRef(-1);
   const showsFields = !editingChild;

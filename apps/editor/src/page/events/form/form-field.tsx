@@ -251,7 +251,7 @@ interface RecordOptions {
   help?: string;
   /** Replaces `help` once a record is chosen. */
   chosenHelp?: string;
-  /** The text of the option for no record. Omit it if the command needs one. */
+  /** The text of the option for no record. Omit it if the command needs a record. */
   none?: string;
 }
 

@@ -23,7 +23,7 @@ export function useCommandDraft(
 
   // During a search, the form previews the best match. The previous input is kept until the author accepts the match.
   const found = isFinding && search.trim() ? bestMatch(search) : undefined;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `valuesOf` is new at every render, and its values must stay the same while they are edited.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `valuesOf` is a new function on every render, and its values must stay the same while they are edited.
   const values = useMemo(
     () => (found && found !== written.type ? valuesOf(found) : written),
     [found, written],

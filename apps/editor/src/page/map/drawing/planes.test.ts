@@ -50,7 +50,7 @@ function draw(
 }
 
 describe("drawing a map's tiles", () => {
-  it("draws details over the ground, and the ground where details are transparent or hidden", () => {
+  it("draws details over the ground, unknown tiles in magenta, and the background in empty cells", () => {
     const colorAt = draw((map) => {
       map.layers[1]!.data[1] = 1;
       map.layers[1]!.data[2] = 3;

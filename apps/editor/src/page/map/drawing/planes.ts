@@ -56,7 +56,7 @@ export function planeOf(name: PlaneName, source: PlaneSource): Plane {
   }
 }
 
-/** Like `composeCells`, for an area of the plane. */
+/** Draws an area of the plane. Returns false if nothing was drawn. */
 export function composePlane(
   target: PixelImage,
   { background, layers }: Plane,

@@ -48,7 +48,7 @@ describe("a stroke of the brush", () => {
     expect(activeMap()).toBe(before);
   });
 
-  it("paints only cells on the map, and blocks or opens all cells like the first one of the press", () => {
+  it("paints only cells on the map, and blocks or opens all cells of a stroke, depending on the first one", () => {
     const stroke = new BrushStroke();
     const collision = { ...PENCIL, tool: "collision", brushSize: 3 } as const;
     stroke.paint({ x: 7, y: 0 }, collision);

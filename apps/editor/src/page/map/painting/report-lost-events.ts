@@ -1,7 +1,7 @@
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../../store/editor-store";
 
-/** Tells the author which events were deleted with their cells, because these cells may have been out of view. */
+/** Tells the author that events were deleted with their cells, because these cells may have been out of view. */
 export function reportLostEvents(before: GameMap, after: GameMap): void {
   const kept = new Set(after.events.map(({ id }) => id));
   const lost = before.events.filter(({ id }) => !kept.has(id));

@@ -2,7 +2,7 @@ import type { Cell } from "@halvane/shared/maps/cells";
 import { type CellRect, linePoints, regionFromCorners } from "@halvane/shared/maps/map-points";
 import type { ToolId } from "./tools";
 
-/** The cells covered by a rectangle, line or selection between two cells, in as few rectangles as possible. */
+/** The cells covered by a rectangle, line or selection between two cells, as rectangles that don't overlap. */
 export function spanAreas(tool: ToolId, start: Cell, end: Cell, rectangleFilled: boolean): CellRect[] {
   if (tool === "line") {
     return linePoints(start.x, start.y, end.x, end.y).map((cell) => ({ ...cell, width: 1, height: 1 }));

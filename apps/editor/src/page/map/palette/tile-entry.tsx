@@ -16,7 +16,7 @@ interface TileEntryProps {
   listName: string;
   selected: boolean;
   favorite: boolean;
-  /** True for the one tile that the Tab key reaches, with its star. Arrow keys lead from there to the others. */
+  /** True for the one tile whose buttons the Tab key reaches. The arrow keys lead from there to the other tiles. */
   reachable: boolean;
 }
 

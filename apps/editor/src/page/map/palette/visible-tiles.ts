@@ -28,7 +28,7 @@ export function tileCategories(tileset: Tileset): string[] {
   return [ALL_CATEGORIES, ...new Set(tileset.tiles.map(categoryOf))];
 }
 
-/** The tiles that match the filter: favorites first, then recent ones, then by id. */
+/** The tiles that match the filter: favorites first, then recent ones, then the rest by id. */
 export function visibleTiles(
   tileset: Tileset,
   filter: TileFilter,

@@ -24,7 +24,7 @@ export function MinimapSection(props: MinimapProps) {
   );
 }
 
-/** One pixel per cell, in the color of its topmost tile. */
+/** One pixel per cell: the average colors of its visible tiles, drawn over each other. */
 function Minimap({ map, tiles }: MinimapProps) {
   const selection = useSelection();
   const canvas = useRef<HTMLCanvasElement>(null);

@@ -4,7 +4,7 @@ import { useMapEditor } from "../map-editor-state";
 /** In narrower windows, the inspector and the layer panel together leave hardly any room for the map. */
 const ROOM_FOR_BOTH_PIXELS = 1400;
 
-/** Unit tests have no window, which counts as a wide one. */
+/** False in unit tests, which have no window. */
 const isNarrow = () => globalThis.innerWidth < ROOM_FOR_BOTH_PIXELS;
 
 /** Opens "Layers & settings", even while a map is being opened. Scrolls to the given section. */

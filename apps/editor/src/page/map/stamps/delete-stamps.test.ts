@@ -24,7 +24,7 @@ function tracesOf(stamp: MapStamp, tileset: Tileset): number[] {
 }
 
 it.each(["starter-assets", "fantasy"])(
-  "leaves open ground without gaps after deleting a stamp of %s",
+  "leaves no gaps in the ground and no wrong collision after deleting a stamp of %s",
   (content) => {
     const options = { ...DEFAULT_PROJECT_OPTIONS, developer: "Test" };
     const { mapStamps, tilesets } = createProjectBundle(

@@ -18,7 +18,7 @@ const stamps = [stamp("a", "Whiteboard", "Hotel"), stamp("b", "Hotel"), stamp("c
 it.each([
   ["hotel", ["a", "b"]],
   ["whiteboard", ["a", "c"]],
-])("finds %s by the stamps' names and contents", (search, found) => {
+])("finds %s in the shown names and the original names of stamps", (search, found) => {
   expect(stampGroups(stamps, search).flatMap((group) => group.stamps.map(({ id }) => id))).toEqual(found);
 });
 

@@ -4,7 +4,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 
 /**
  * Removes placed events that are identical to an event on the same cell. Authors wouldn't see the second event, and
- * players would have to open both.
+ * players would have to open two doors.
  */
 export function withoutDuplicateEvents(before: readonly MapEvent[], placed: GameMap): GameMap {
   const standing = new Map(before.map((event) => [likeness(event), event.id]));

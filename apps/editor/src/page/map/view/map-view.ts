@@ -41,7 +41,7 @@ interface ViewElements {
   surface: HTMLElement;
   /** Covers the visible part of the surface. */
   picture: HTMLCanvasElement;
-  /** Covers only the pointed cells, so that moving the pointer redraws little. */
+  /** Covers only the cells under the pointer, so that moving it redraws little. */
   cursor: HTMLCanvasElement;
 }
 
@@ -55,7 +55,7 @@ const usePlaces = createViewState<Record<string, MapPlace>>({});
 
 const NEW_PLACE: MapPlace = { left: 0, top: 0, zoom: 1, autoFit: true };
 
-/** Space for the outline around the pointed cells. */
+/** Space for the outline around the cells under the pointer. */
 const CURSOR_MARGIN = 2;
 
 /**

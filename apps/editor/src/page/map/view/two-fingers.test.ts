@@ -46,7 +46,7 @@ const CASES: [what: string, platform: string | undefined, ratio: number, turns: 
 ];
 
 it.each(CASES)(
-  "%s (%s, %f) moves or zooms the map",
+  "pans or zooms the map for %s (%s, pixel ratio %f)",
   async (_what, platform, devicePixelRatio, turns, does) => {
     vi.stubGlobal("navigator", { platform });
     vi.stubGlobal("devicePixelRatio", devicePixelRatio);

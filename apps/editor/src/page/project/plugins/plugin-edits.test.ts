@@ -61,7 +61,7 @@ it("counts all id collisions, even with records of another kind, and names three
   );
 });
 
-it("stores settings and order for each plugin", () => {
+it("stores the settings of a plugin and the order of the plugins", () => {
   const key = "constructor";
   const field = {
     type: "number",

@@ -7,7 +7,7 @@ export const LONGEST_LANGUAGE_NAME = 80;
 
 const store = useEditorStore.getState;
 
-/** Adds an empty language. If its tag is invalid, returns false and writes the reason to the output. */
+/** Adds an empty language. If its tag or name is invalid, returns false and writes the reason to the output. */
 export function addLocale(tag: string, name: string): boolean {
   const refusal = refusalOf(tag) ?? tooLong(name, LONGEST_LANGUAGE_NAME);
   if (refusal) {
