@@ -80,7 +80,7 @@ const BUILD_STEPS: BuildStep[] = [
 ];
 
 /**
- * Fails a build that uses a file outside the step's inputs, because changes of that file wouldn't trigger a rebuild.
+ * Fails a build that uses a file outside the step's inputs, because changes to that file wouldn't trigger a rebuild.
  */
 function onlyKnownInputs({ inputs }: BuildStep): Plugin {
   const known = [...inputs, "node_modules"].map((input) => join(ROOT_FOLDER, input));

@@ -58,7 +58,7 @@ function installerEnvironment(): NodeJS.ProcessEnv {
 
 /** Downloads Electron. `canUnpack` is false if Electron's own unpacker doesn't run here. */
 async function download(folder: string, canUnpack: boolean): Promise<void> {
-  // Another start may have downloaded it while this one was waiting.
+  // Another process may have downloaded it while this one was waiting.
   if (installedProgram(folder)) return;
   console.log("Downloading Electron (120 MB) …");
   // Without a stack trace, an error is a single line.

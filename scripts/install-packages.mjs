@@ -102,6 +102,6 @@ async function install() {
 
 /** Installs the project's packages if any are missing or outdated. */
 export async function installPackages() {
-  // Another start may have installed them while this one was waiting.
+  // Another process may have installed them while this one was waiting.
   if (!areInstalled()) await oneAtATime(async () => areInstalled() || install());
 }

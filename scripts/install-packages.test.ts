@@ -86,8 +86,9 @@ it.skipIf(process.platform === "win32").each([
   expect(errors).toContain(explanation);
 });
 
-it("the lock file has no field that older versions of npm remove, because a changed lock file blocks the next update", () => {
-  // Older versions of npm remove this field. `npx npm@10 install` writes a lock file that no version changes.
+it('the lock file has no "libc" fields', () => {
+  // Older versions of npm remove these fields, and a changed lock file blocks the next update of the project. `npx
+  // npm@10 install` writes a lock file that no version changes.
   expect(readFileSync(join(import.meta.dirname, "../package-lock.json"), "utf8")).not.toContain('"libc"');
 });
 

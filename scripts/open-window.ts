@@ -48,7 +48,7 @@ async function run([program = "", ...args]: string[], env: Record<string, string
     const child = spawn(program, [...args, ...process.argv.slice(3)], {
       stdio: "inherit",
       detached,
-      // Some code editors set ELECTRON_RUN_AS_NODE in their terminals, and Electron would show no window.
+      // Some code editors set ELECTRON_RUN_AS_NODE in their terminals. With it, Electron would show no window.
       env: {
         ...process.env,
         ELECTRON_RUN_AS_NODE: undefined,

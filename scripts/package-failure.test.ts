@@ -21,7 +21,7 @@ it.each<[NodeJS.Platform, Error, string | undefined]>([
   ["win32", noBinding(missing), "Delete the folder node_modules"],
   ["linux", failure("Cannot find package 'vite'", "ERR_MODULE_NOT_FOUND"), "Delete the folder node_modules"],
   ["linux", failure("Expected a semicolon"), undefined],
-])("on %s, %s is explained with a solution", (platform, error, remedy) => {
+])("returns the right explanation on %s for %s", (platform, error, remedy) => {
   vi.spyOn(process, "platform", "get").mockReturnValue(platform);
   const told = packageFailure(error);
   if (remedy) expect(told).toContain(remedy);

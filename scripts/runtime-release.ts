@@ -17,13 +17,13 @@ const CHROMIUM_PROGRAMS = ["chromium", "chromium-browser", "chrome"];
 const LEFT_OUT = /^libVkLayer_|^libVkICD_mock|\.TOC$|^extensions$/;
 const CHROMIUM_LICENSE = "/usr/share/doc/chromium/copyright";
 const NODE_LICENSES = ["/usr/share/doc/nodejs/LICENSE", join(dirname(dirname(process.execPath)), "LICENSE")];
-/** Debian's own Node loads parts of itself from the system, which players don't have. */
+/** Debian's own Node loads some of its files from system folders, and players don't have these files. */
 const NODE_IS_PORTABLE = !JSON.stringify(process.config).includes("NODE_SHARED_BUILTIN");
 
 const LIBRARIES = "libraries";
 const RELEASE_SCRIPTS = ["runtime-release.ts", "runtime-libraries.ts", "runtime-library-licenses.ts"];
 
-/** Electron's launcher on Linux has the same name, so exports work with either. */
+/** Electron's program on Linux has the same name, so exports work with both runtimes. */
 const LAUNCHER_NAME = "electron";
 export const LAUNCHER = `#!/bin/sh
 here="$(dirname "$(readlink -f "$0")")"

@@ -5,7 +5,7 @@ import { Failure, runTask } from "../failure";
 import { openEditorWindow } from "../open-window";
 import { ROOT_FOLDER } from "../root-folder";
 
-/** Vite's server reloads the page when its files change. Changes to host and bridge need a restart. */
+/** Vite's server reloads the page when its files change. Changes to the host and the bridge need a restart. */
 await runTask(async () => {
   await build(["desktop runtime", "editor host", "editor bridge", "game runtime"]);
   const server = await createServer({ configFile: join(ROOT_FOLDER, "apps/editor/vite.page.config.ts") });

@@ -11,7 +11,7 @@ export interface ClosableWindow {
 class Application extends EventEmitter {
   readonly openWindows = new Set<ClosableWindow>();
   #quitting = false;
-  /** Whether all windows are closed and the application only finishes its remaining work. */
+  /** Whether all windows are closed and the application is only finishing its remaining work. */
   isEnding = false;
   /** Whether starting the application again shows this window instead. */
   sharesWindow = false;

@@ -108,7 +108,7 @@ it.each([
   [220, "parry"],
   [221, "block"],
   [-1, "block"],
-])("%d ms after the guard went up, a hit is resolved as %s", (heldMs, result) => {
+])("%d ms after the guard was raised, a hit is resolved as %s", (heldMs, result) => {
   const options = {
     guarding: true,
     inArc: true,

@@ -33,11 +33,11 @@ it.each([
   ["movementSpeed", 140.6, 141],
   ["criticalChance", 0.3, 0],
   ["attack", -4, 0],
-] as const)("rounds %s in combat", (stat, value, expected) => {
+] as const)("rounds and clamps %s in combat", (stat, value, expected) => {
   expect(clampStat(stat, value)).toBe(expected);
 });
 
-it("removes and restores whole points within the limits", () => {
+it("removes and restores whole HP, within the limits", () => {
   const target = fighter("hero", { hp: 5, invulnerableUntilMs: 100 });
   expect(applyDamage(target, 3, 99)).toBe(0);
   expect(applyDamage(target, -3, 100)).toBe(0);
@@ -116,7 +116,7 @@ describe("damage", () => {
   });
 });
 
-it("pays for a skill, but not if the skill is rejected", () => {
+it("charges MP for a skill only if it can be used", () => {
   const hero = { name: "hero", alive: true, mp: 5, cooldowns: {} };
   const bolt = skillWith({ name: "Bolt", resourceCost: 5, cooldownMs: 100 });
   activateSkill(hero, bolt, 0);

@@ -25,8 +25,8 @@ const EFFECTIVENESS_LABELS: Record<Effectiveness, string | undefined> = {
 };
 
 /**
- * Calculates and applies the damage of a hit. A hit costs at least one point, unless the defender is immune to its
- * element.
+ * Calculates and applies the damage of a hit. A hit deals at least one point, unless the defender is immune to its
+ * element or invulnerable at this time.
  */
 export function dealDamage(
   attacker: Combatant,

@@ -38,7 +38,9 @@ export function substituteActions({ projectileAssetId }: Skill): readonly string
   return projectileAssetId ? THROWING : STRIKING;
 }
 
-/** Returns the skill with an action that has clips in the project: its own, or else the best fallback. */
+/**
+ * Returns the skill with an action that has clips in the project: its own, or else the best fallback, or else none.
+ */
 export function withExistingAction(skill: Skill, clips: readonly AnimationClip[]): Skill {
   const isKnown = (action: string) => clips.some((clip) => clip.action === action);
   if (!skill.animationAction || isKnown(skill.animationAction)) return skill;

@@ -60,7 +60,7 @@ describe("loops and signals", () => {
       [loop([loop([mark("a"), branch({ type: "breakLoop" }), mark("x")]), mark("b")]), mark("c")],
       { a: 3, b: 3, c: 1 },
     ],
-    ["ends the event by a break outside any loop", [mark("a"), { type: "breakLoop" }, mark("x")], { a: 1 }],
+    ["ends the event at a break outside any loop", [mark("a"), { type: "breakLoop" }, mark("x")], { a: 1 }],
     [
       "breaks the caller's loop from a common event",
       [loop([call("leave"), mark("x")]), mark("a")],
@@ -217,7 +217,7 @@ describe("limits", () => {
 });
 
 describe("waiting and cancelling", () => {
-  it("stops before the command after a wait", async () => {
+  it("stops a cancelled run before the command after a wait", async () => {
     const state = createEventState();
     const interpreter = new EventInterpreter(state);
     const run = interpreter.run([mark("a"), { type: "wait", durationMs: 0 }, mark("x")]);

@@ -46,7 +46,7 @@ export class EventInterpreter {
   #cancelled = false;
   #signal: Signal | undefined;
   #eventId: string | undefined;
-  /** The map where the run started. The event may have moved the player to another one since. */
+  /** The map where the run started. The event may have moved the player to a different map since. */
   #homeMapId: string | undefined;
 
   constructor(

@@ -177,7 +177,7 @@ describe("commands that change the event state", () => {
     [1, "multiply", true, 'Variable operation "multiply" requires numeric values.'],
     [1, "divide", 0, "A variable cannot be divided by zero."],
     [1e300, "multiply", 1e300, "A variable cannot hold a number this large."],
-  ] as const)("keeps %j if %s by %j fails", async (value, operation, operand, message) => {
+  ] as const)('keeps the value %j if "%s" with %j fails', async (value, operation, operand, message) => {
     const state = createEventState({ variables: { v: value } });
     const command = { type: "setVariable", variableId: "v", operation, value: operand } as const;
     await expect(new EventInterpreter(state).run([command])).rejects.toThrow(message);

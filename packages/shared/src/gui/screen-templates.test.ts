@@ -10,7 +10,7 @@ const boxes = (screen: "pause" | "inventory", width: number, height: number) =>
     ]),
   );
 
-it("scales a template to the resolution and rounds halves up", () => {
+it("scales a template to the resolution and rounds half pixels up", () => {
   expect(boxes("pause", 160, 90)).toMatchObject({ Title: [6, 5, 100, 6], "Party summary": [6, 82, 148, 5] });
   expect(boxes("inventory", 160, 90).HP).toEqual([108, 5, 30, 3]);
   expect(boxes("pause", 854, 480).Content).toEqual([32, 69, 790, 379]);

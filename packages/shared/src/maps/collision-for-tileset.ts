@@ -54,7 +54,7 @@ function hiddenMark(
   return { x, y, isClosed: collision[index]!, tileId };
 }
 
-/** Returns a mark with the index of its cell. Undefined if the cell was marked or painted since. */
+/** Returns a mark with the index of its cell. Undefined if the cell has been marked or painted since. */
 function placeOf(mark: HiddenMark, map: GameMap): [[number, HiddenMark]] | undefined {
   const { moved = NOT_MOVED } = map;
   const index = mapIndex(map, mark.x + moved.x, mark.y + moved.y);

@@ -47,7 +47,7 @@ function stampOf(fields: Partial<MapStamp>): MapStamp {
 
 const map = addMapLayer(createMap("Test", 4, 4), { id: "roof", name: "Roof", role: "foreground" });
 
-it("rejects a stamp of another tileset", () => {
+it("rejects a stamp for a different tileset", () => {
   const placement = placeMapStamp(map, stampOf({ tilesetId: "other" }), 0, 0);
   expect(placement).toEqual({ map, eventIds: [], cells: 0, clipped: false, refused: true });
   expect(placement.map).toBe(map);

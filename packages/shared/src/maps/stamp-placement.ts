@@ -14,9 +14,9 @@ export interface StampPlacement {
   eventIds: string[];
   /** The number of tiles written. */
   cells: number;
-  /** Some of the stamp's tiles, collision cells or events couldn't be placed. */
+  /** True if some of the stamp's tiles, collision cells or events couldn't be placed. */
   clipped: boolean;
-  /** Nothing was placed, because the stamp belongs to another tileset. */
+  /** True if nothing was placed because the stamp belongs to another tileset. */
   refused: boolean;
 }
 

@@ -44,7 +44,7 @@ it("formats mixed colors with six hex digits and parses invalid ones as black", 
   expect(mixHex("#zzz", "#FFFFFF", -9)).toBe("#000000");
 });
 
-it("only tints and darkens a map that follows the time of day", () => {
+it("changes a map's tint and darkness only if it follows the time of day", () => {
   const sky = { color: "#ffffff", opacity: 0.5 };
   const ambient = { color: "#000000", opacity: 0.5 };
   expect(combineTints(ambient, sky)).toEqual({ color: "#808080", opacity: 0.75 });

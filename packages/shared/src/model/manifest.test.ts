@@ -92,7 +92,7 @@ describe("ProjectManifestSchema", () => {
     expect(fresh.display.mapTransition.durationMs).toBe(280);
   });
 
-  it("uses the iris if the battle transition is missing, and the fade if it is empty", () => {
+  it("fills in the defaults of an empty battle transition and day cycle", () => {
     const manifest = oldManifest();
     Object.assign(manifest.settings.display, { battleTransition: {}, dayNight: { enabled: true } });
     const { display } = ProjectManifestSchema.parse(manifest).settings;

@@ -30,7 +30,7 @@ it.each<[string, unknown]>([
     "lists inside long lists",
     { maps: long(() => ({ cells: long((index) => index % 3 === 0) })).slice(0, 600) },
   ],
-  ["a field named like a prototype", JSON.parse(`{"__proto__": ${JSON.stringify(long(Number))}}`)],
+  ["a field named __proto__", JSON.parse(`{"__proto__": ${JSON.stringify(long(Number))}}`)],
 ])("packs and unpacks %s", (_name, value) => {
   const before = JSON.stringify(value);
   expect(carry(value)).toEqual(JSON.parse(before));

@@ -71,7 +71,7 @@ describe("the pixel canvas", () => {
 
   it.each<[string, (canvas: PixelCanvas) => void, number]>([
     [
-      "a closed square of spans",
+      "a filled square",
       (c) =>
         c.polygon(
           [
@@ -105,7 +105,7 @@ describe("the pixel canvas", () => {
     ["a dot", (c) => c.ellipse(5, 5, 0.4, 0.4, "#fff"), 1],
     ["a disc between pixels", (c) => c.ellipse(2.5, 2.5, 0, 0, "#fff"), 0],
     ["a ring so thick that only its center stays empty", (c) => c.ring(10, 10, 3, 3, "#fff", 5), 28],
-    ["a column of pixels that a rectangle without width touches", (c) => c.rect(0.5, 0, 0, 1, "#fff"), 1],
+    ["one pixel for a rectangle without width that starts inside it", (c) => c.rect(0.5, 0, 0, 1, "#fff"), 1],
   ])("draws %s", (_name, draw, count) => {
     const canvas = new PixelCanvas(20, 20);
     draw(canvas);

@@ -122,7 +122,7 @@ it.each([
   ],
   ["a wide gap", [".R..", "....", "....", "....", ".K..", ".K.."], 0, null],
   ["a character without pixels below the gap", ["R...", "....", "...K", "....", "....", "...."], 0, null],
-])("repairs a sheet with %s", (_case, rows, repaired, expected) => {
+])("repairs only thin gaps in a character: %s", (_case, rows, repaired, expected) => {
   const sheet = draw(...rows);
   const result = repairFrameSeams(sheet, 4, 6);
   expect(result.repaired).toBe(repaired);

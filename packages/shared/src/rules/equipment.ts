@@ -60,7 +60,7 @@ export function effectiveStats(actor: Actor, level: number, equipment: readonly 
   return stats;
 }
 
-/** Returns how the stats change when one slot gets another item or becomes empty. */
+/** Returns how the stats change when one slot gets a different item or becomes empty. */
 export function statsDelta(
   actor: Actor,
   level: number,

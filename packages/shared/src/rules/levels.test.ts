@@ -49,7 +49,7 @@ describe("the experience curve", () => {
     }
   });
 
-  it("returns immediately for an actor that can't gain levels", () => {
+  it("has no next level for an actor that can't gain levels", () => {
     const curve = { atMinimum: 5, atMaximum: 80, exponent: 1 };
     const fixed = actorWith({ startingLevel: 10, maximumLevel: 3, statCurves: { attack: curve } });
     expect([

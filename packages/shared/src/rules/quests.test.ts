@@ -58,10 +58,10 @@ it.each([
 });
 
 it.each<[string, Partial<QuestObjective>, QuestEvent]>([
-  ["another target", { type: "reach" }, { kind: "reach", mapId: "elsewhere" }],
+  ["a different target", { type: "reach" }, { kind: "reach", mapId: "elsewhere" }],
   ["a switch that is turned off", { type: "switch" }, { kind: "switch", switchId: "target", value: false }],
   ["a quest that has only started", { type: "quest" }, { kind: "quest", questId: "target", state: "active" }],
-  ["another kind of event", { type: "speak" }, { kind: "activate-event", eventId: "target" }],
+  ["a different kind of event", { type: "speak" }, { kind: "activate-event", eventId: "target" }],
   ["a variable at 0", { type: "variable" }, measured(-3)],
 ])("ignores %s", (_, objective, event) => {
   const progress = {};

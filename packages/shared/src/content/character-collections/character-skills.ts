@@ -77,8 +77,8 @@ export interface CharacterSkills {
 }
 
 /**
- * Returns the skills of a character with these clips: the base actor's skills that the clips can animate, plus one
- * melee and one ranged skill if the clips show such attacks.
+ * Returns the skills of a character with these clips: the base actor's skills that the clips can animate. If these
+ * include no melee or no ranged attack, a new skill is added for it, as long as a clip shows such an attack.
  */
 export function characterActions(
   skills: readonly Skill[],

@@ -9,7 +9,7 @@ export const isShippedClip = (clip: AnimationClip): boolean => clip.tags.include
 /**
  * Removes the tag of shipped clips from clips that the author has mirrored, copied or edited. There is no list of the
  * clips that old versions shipped, so edits are found by comparison: a shipped action has the same timing in all
- * directions, and the clip that differs was edited.
+ * directions, so a clip that differs from most of the others was edited.
  */
 export function unmarkAuthorsClips(clips: readonly AnimationClip[]): void {
   const untouched = clips

@@ -8,8 +8,8 @@ export interface TextField {
 }
 
 /**
- * Rewrites all texts of a value in place, at any depth. A record's own texts come before those of its nested records,
- * so that decisions about an event apply to its pages.
+ * Rewrites all texts of a value in place, at any depth. Visits a record's own texts before those of its nested
+ * records, so that decisions about an event apply to its pages.
  */
 export function rewriteTexts(
   value: unknown,

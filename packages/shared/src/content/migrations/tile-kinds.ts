@@ -12,8 +12,8 @@ type StoredTile = Partial<TileDefinition> | null;
 
 /**
  * Updates the collision kinds in a project's copy of a shipped tileset. In earlier versions, a rug was "blocked" and
- * the foot of a tree "passable". This had no effect then, because painting didn't mark cells. Kinds that the author
- * has chosen stay.
+ * the foot of a tree "passable". This had no effect then, because painting a tile didn't change the cell's collision.
+ * Kinds that the author has chosen stay.
  */
 export function withCurrentCollisionKinds(stored: unknown): unknown {
   const tileset = Object(stored) as Partial<Tileset>;

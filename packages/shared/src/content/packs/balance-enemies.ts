@@ -20,8 +20,8 @@ const BATTLE_ACTIONS = new Set(["idle", "walk", "attack", "cast", "hurt", "defea
 
 /** Changes to skills that only enemies have, by skill id. */
 const ENEMY_SKILLS: Readonly<Record<string, Partial<Skill>>> = {
-  // The skill's own cast time of 220 ms is too short for players to leave the marked area. With 0, the warning has
-  // its usual length.
+  // The skill's own cast time of 220 ms is too short for players to leave the marked area. With a cast time of 0, the
+  // warning has its usual length.
   "skill-fantasy-dark-bolt": { castTimeMs: 0 },
   // Hits don't interrupt these skills. Otherwise players who attack all the time would hardly lose any health.
   "skill-sci-fi-infected-claw": { superArmor: true },

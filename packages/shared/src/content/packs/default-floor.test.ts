@@ -4,7 +4,7 @@ import type { GenreEnvironmentPlan } from "./planning/environment/plan-environme
 import { packTilesetPlans } from "./planning/world";
 import { PACKS } from "./registry";
 
-it("every ground with edges borders on the default floor, except for moss, which grows on leaves", () => {
+it("grounds with edges blend into the default floor, except where moss meets leaf litter", () => {
   const strangers = new Set<string>();
   for (const pack of PACKS) {
     for (const [tilesetId, plan] of packTilesetPlans(pack)) {

@@ -16,7 +16,7 @@ export interface PackEnvironment {
   id: string;
   /** All scenery, in the order of its tiles. Each tileset of the pack contains all of it. */
   scenery: readonly SceneryObject[];
-  /** Names for pieces whose picture is different on some tilesets. */
+  /** Names for scenery that looks different on some tilesets. */
   names?: SceneryNames;
   /** Scenes by map id. */
   scenes: Readonly<Record<string, MapScene>>;

@@ -28,8 +28,8 @@ const BOUNDS_OF_GAUGE = new Map(
 const OPAQUE_ROLES: readonly AssetMetadata["role"][] = ["background", "portrait"];
 
 /**
- * Completes a planned asset record with the metadata of the shipped file. Files that weren't drawn have no digest and
- * keep their planned record.
+ * Completes a planned asset record with the metadata of the shipped file. Files without such metadata keep their
+ * planned record.
  */
 export function finishedAsset(planned: Asset): Asset {
   const grid = LARGE_FIGURES.get(planned.id);

@@ -51,7 +51,7 @@ it("adds records after the project's own, without new validation issues", () => 
   expect(bundle.visualTheme).toEqual(project.visualTheme);
 });
 
-it("adds nothing if a single id is taken, by any kind of record", () => {
+it("adds nothing if the project already uses one of the pack's ids, for any kind of record", () => {
   const project = createSmallProject();
   project.maps[0]!.id = "asset-icon-hut-spit";
   const { bundle, report } = installGenrePack(project, SMALL_PACK, {
@@ -106,7 +106,7 @@ it.each([
   expect(bundle.visualTheme?.id).toBe("theme-hut");
 });
 
-it("doesn't change start and theme for a pack without them", () => {
+it("doesn't change the starting point or the theme for a pack that has neither", () => {
   const project = createSmallProject();
   const { bundle, report } = installGenrePack(project, defineGenrePack(NAMES), {
     applyTheme: true,

@@ -123,7 +123,10 @@ function joinLists<Key extends string>(
   return Object.fromEntries(keys.map((key) => [key, [...own[key], ...added[key]]]));
 }
 
-/** The pack's starting point. By default, this is the center of its first map. */
+/**
+ * Returns the settings that start the game with the pack's first actor at its starting point. By default, this is the
+ * center of its first map.
+ */
 function startOf(
   { startingPoint }: GenrePack,
   { maps, database }: GenrePackContribution,

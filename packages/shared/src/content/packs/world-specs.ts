@@ -1,7 +1,7 @@
 import type { GameMap, MapEncounter } from "../../model/maps";
 import type { CollisionKind, LayerRole } from "../../model/tilesets";
 
-/** A surface, wall or object of a pack's tileset. The order of the materials sets all tile ids. */
+/** A surface, wall or object of a pack's tileset. The order of the materials determines all tile ids. */
 export interface GenreMaterial {
   id: string;
   name: string;

@@ -44,7 +44,7 @@ function commonGround(tileset: Tileset): string | undefined {
 
 /**
  * Returns the variants of the ground that the tileset's terrain brushes blend into. Undefined if it has no such
- * brushes. `terrain` is used if the tiles don't say which ground that is.
+ * brushes. If that ground has no variants, returns the first tile of `terrain`.
  */
 export function blendGround(tileset: Tileset, terrain?: string): readonly number[] | undefined {
   if (!contourTables(tileset).retiles) return undefined;

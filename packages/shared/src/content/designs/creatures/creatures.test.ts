@@ -80,7 +80,7 @@ describe("creature frames", () => {
     expect(creatureMetrics(designOf("serpent")).limb).toBe(1);
   });
 
-  it("round halves up in attachment points", () => {
+  it("round half pixels up in attachment points", () => {
     const points = (body: CreatureBody, size: CreatureSize, action: string, frame: number, count: number) =>
       Object.fromEntries(
         creatureFrameAttachments(designOf(body, size), "south", action, frame, count).map(({ id, x, y }) => [

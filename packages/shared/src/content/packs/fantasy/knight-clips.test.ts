@@ -4,7 +4,7 @@ import { expandGenrePack } from "../expand-pack";
 import { knightClips } from "./knight-clips";
 import { FANTASY_PACK } from "./pack";
 
-it("gives the knight one clip for each of his skills", () => {
+it("gives the knight clips for all his skills, in eight directions", () => {
   const { animations, database } = expandGenrePack(FANTASY_PACK);
   const [knight] = database.actors;
   const clips = animations.filter(({ assetId }) => assetId === knight!.spriteAssetId);

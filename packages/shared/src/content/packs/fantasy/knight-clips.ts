@@ -36,7 +36,7 @@ const BLADE_TURNS: Readonly<Record<string, Readonly<Record<number, number>>>> = 
   attack: { 1: -25, 2: 20 },
   whirlwind: { 1: 0, 2: 45, 3: 90, 4: 135, 5: 180, 6: 225, 7: 270, 8: 315 },
 };
-/** Distances along the ground from the center of the body. The sheet is drawn with the same values. */
+/** Shape of the blade, in pixels from the center of the body. The sheet is drawn with the same values. */
 const BLADE = { hand: 9, to: 34, step: 5, radius: 3, height: 16, flattened: 0.75 } as const;
 
 const STANDING: readonly AttachmentPoint[] = [

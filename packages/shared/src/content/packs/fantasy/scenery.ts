@@ -52,10 +52,7 @@ export const FANTASY_SCENERY: readonly SceneryObject[] = [
   piece("tool-rack", "Smith Tool Rack", "shelf", [2, 3]),
 ];
 
-/**
- * Pieces whose picture is different on some tilesets: their name there, and optionally the part that authors can
- * place.
- */
+/** Names for scenery that looks different on some tilesets, and optionally the part that authors can place there. */
 export const FANTASY_SCENERY_NAMES: SceneryNames = {
   "tileset-fantasy-village": {
     hearth: ["Thatched Porch", "^^^ ^^^ #^#"],

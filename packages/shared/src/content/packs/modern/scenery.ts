@@ -50,10 +50,7 @@ export const MODERN_SCENERY: readonly SceneryObject[] = [
   piece("wall-cupboard", "Kitchen Cupboard", "shelf", [2, 2]),
 ];
 
-/**
- * Pieces whose picture is different on some tilesets: their name there, and optionally the part that authors can
- * place.
- */
+/** Names for scenery that looks different on some tilesets, and optionally the part that authors can place there. */
 export const MODERN_SCENERY_NAMES: SceneryNames = {
   "tileset-modern-street": {
     "shop-door": "Bakery",

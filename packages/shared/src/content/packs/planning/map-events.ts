@@ -103,7 +103,7 @@ export function foeEvent(foe: GenreFoeSpec, eventId: string, x: number, y: numbe
   };
 }
 
-/** Starts the map's ambient sound when the player arrives. */
+/** An event that starts the map's ambient sound when the player arrives. */
 export function ambienceEvent(mapId: string, assetId: string, volume: number): MapEvent {
   const id = `${mapId}-ambience`;
   const page = eventPage(

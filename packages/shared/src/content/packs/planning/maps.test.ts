@@ -54,7 +54,7 @@ it("paints terrain and rooms, and adds the map's events", () => {
   ]);
 });
 
-it("connects the doors of the same room to different maps", () => {
+it("can connect a door to another map in only one copy of a room", () => {
   const twice = [room, { ...room, y: 4, doors: { door: { name: "Away", ...away } } }];
   const doors = plan({ rooms: twice }).map.events.filter(({ id }) => id.includes("room-door"));
   expect(doors.map(({ id, name }) => [id, name])).toEqual([

@@ -33,7 +33,7 @@ const room = (piece: string) =>
     plan,
   );
 
-test("a trim covers cells on the map, which stay blocked", () => {
+test("a trim is drawn over the room's cells, which stay blocked", () => {
   const { stamp } = trimRoom(room("test-ridge"), plan);
   const bare = createMap("Test", 4, 4, "tileset-test");
   const map = addMapLayer(bare, { id: "above", name: "Above", role: "foreground" });
@@ -46,6 +46,6 @@ test("a trim covers cells on the map, which stay blocked", () => {
   expect(placed.collision.slice(0, 4)).toEqual([true, true, true, false]);
 });
 
-test("reports a trim that uses scenery missing in the tileset", () => {
+test("reports a trim whose scenery is missing from the tileset", () => {
   expect(trimRoom(room("test-gable"), plan).problems).toEqual(['No scenery is called "test-gable".']);
 });

@@ -55,10 +55,7 @@ const CAMP_NAMES: SceneryNames[string] = {
 
 const SHELTER_NAMES = { ...COMMONS_NAMES, column: "Second Door Leaf" };
 
-/**
- * Pieces whose picture is different on some tilesets: their name there, and optionally the part that authors can
- * place.
- */
+/** Names for scenery that looks different on some tilesets, and optionally the part that authors can place there. */
 export const POST_APOC_SCENERY_NAMES: SceneryNames = {
   "tileset-post-apoc-commons": { ...COMMONS_NAMES, sump: ["Open Hatch", "__ __ .."] },
   "tileset-post-apoc-shelter": SHELTER_NAMES,

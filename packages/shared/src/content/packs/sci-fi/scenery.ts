@@ -47,10 +47,7 @@ const CONCOURSE_NAMES: SceneryNames[string] = {
   "dock-stairs": "Low Stage",
 };
 
-/**
- * Pieces whose picture is different on some tilesets: their name there, and optionally the part that authors can
- * place.
- */
+/** Names for scenery that looks different on some tilesets, and optionally the part that authors can place there. */
 export const SCI_FI_SCENERY_NAMES: SceneryNames = {
   "tileset-sci-fi-deck": CONCOURSE_NAMES,
   "tileset-sci-fi-habitat": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },

@@ -14,7 +14,7 @@ export const packCells =
       ground: `${packId}-${ground}`,
       ...(over && { over: `${packId}-${over}` }),
       ...(event && { event }),
-      // Closed doors block by themselves. If their cell were blocked too, they would still block once open.
+      // Closed doors block by themselves. If the cell were blocked too, players couldn't walk through the open door.
       ...(event?.role === "door" && { collision: false }),
     };
   };

@@ -14,7 +14,7 @@ import type { SamplePlace } from "./sample-place";
 export const NIGHT = { color: "#1b2440", opacity: 0.55 };
 const DAWN = { color: "#ffd7a0", opacity: 0.14 };
 
-/** Sets the night while the screen is black, so that players only see it change to dawn. */
+/** Switches to night while the screen is black, so that players only see the change to dawn. */
 const dawn = (): MapEvent =>
   mapEvent(
     "event-ending",

@@ -64,7 +64,7 @@ describe("starter tilesets", () => {
     [52, { name: "Tree Trunk", movementCost: 100 }],
     [60, { name: "Wood Bridge", collision: true, collisionKind: "bridge" }],
     [63, { name: "Ancient Waystone" }],
-  ])("don't change outdoor tile %i", (id, expected) => {
+  ])("keep outdoor tile %i as existing maps expect it", (id, expected) => {
     expect(outdoor.tiles[id]).toMatchObject(expected);
   });
 

@@ -72,7 +72,7 @@ test("an edge tile can be found by its neighboring material, mask and texture", 
   expect(TilesetSchema.parse(field.tileset)).toEqual(field.tileset);
 });
 
-test("water has 47 masks, and one-cell scenery has no textures", () => {
+test("water has tiles for 47 masks, and one-cell scenery has no texture variants", () => {
   const named = (terrain: string) => field.tileset.tiles.filter((tile) => tile.terrain === terrain);
   const water = named("fantasy-water");
   expect(water).toHaveLength(47 + 47 * 4);
@@ -111,7 +111,7 @@ test.each([
   expect(letters.join("")).toBe(drawn.join(""));
 });
 
-test("scenery with a different picture on a tileset gets another display name, but keeps its name and id", () => {
+test("scenery with a different picture on a tileset gets a different display name, but keeps its name and id", () => {
   const modern = PACK_ENVIRONMENTS.find(({ id }) => id === "modern")!;
   const [street] = MODERN_TILESETS;
   const { sceneryStamps, tileset } = planGenreEnvironment(street!, sceneryOn(street!.id, modern));

@@ -85,7 +85,10 @@ function baseTile(material: GenreMaterial, tile: TileDefinition, partner: string
   };
 }
 
-/** One tile per mask and texture, for the edge with a neighboring material, or without one. */
+/**
+ * Creates one tile for each mask and texture of a material. With `partner`, the tiles are edges between the two
+ * materials.
+ */
 function phaseTiles(
   material: GenreMaterial,
   first: TileDefinition,
@@ -115,7 +118,7 @@ function masksOf(material: GenreMaterial, partner: string | undefined): readonly
   return material.autotile ? AUTOTILE_MASKS : [undefined];
 }
 
-/** The fields that retiling uses to find a tile. */
+/** The fields by which autotiling finds a tile. */
 function surfaceFields(
   { id }: GenreMaterial,
   phase: number,

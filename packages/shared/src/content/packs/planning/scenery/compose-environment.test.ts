@@ -85,7 +85,7 @@ test("removes one-cell scenery, whose cells then only block if the ground does",
   expect(map).toEqual(before);
 });
 
-test("places scenery by its bottom middle cell, and never opens blocked cells", () => {
+test("places scenery by its bottom middle cell, and never unblocks cells", () => {
   const composed = compose({ scenery: feet({ crate: "1,1 5,4", bridge: "2,3" }) });
   expect(seen(composed)).toEqual(["cc....", "cc.O..", ".===..", ".#?.cc", "....cc"]);
   expect(walls(composed)).toEqual(["......", "##.#..", "......", ".##...", "....##"]);
@@ -250,7 +250,7 @@ test("uncovered cells show the wall instead of an overlapping piece", () => {
   expect(terrainsOf(details, 3)).toEqual(["test-wall", "test-crate"]);
 });
 
-test("patches replace drawn ground of their terrain, only on open cells of their base", () => {
+test("patches replace the drawn ground of their terrain, and only cover their base ground", () => {
   const patch = {
     terrain: "test-path",
     base: "test-grass",
@@ -278,7 +278,7 @@ test("a ground plan replaces the drawing except where it has spaces", () => {
   expect(walls(composed)).toEqual(["##....", "#..#..", "......", "..#...", "......"]);
 });
 
-test("the houses of a terrace block, except for the steps in front of a door", () => {
+test("players can't walk through the houses of a terrace, except on the steps in front of a door", () => {
   const composed = compose({ terrace: { houses: feet({ crate: "1,3 5,1" }), steps: [[1, 3]] } });
   expect(seen(composed)).toEqual(["....cc", "...Occ", "cc==..", "ccO...", "......"]);
   expect(walls(composed)).toEqual(["....##", "...###", "##....", "#.#...", "......"]);

@@ -31,7 +31,7 @@ export function joinWalls(
   const above = cellsOf(map, "foreground");
   if (!walls || !above) return;
   const terrains = walls.map((id) => (isWall(tiles[id]) ? tiles[id]!.terrain : undefined));
-  // Goes from left to right, so that each window in a row copies the wall material from its left neighbor.
+  // Processes cells from left to right, so that each window in a row copies the wall material from its left neighbor.
   for (const [index, id] of walls.entries()) {
     if (glazed && tiles[id]?.category === "structure") terrains[index] = terrains[index - 1];
   }

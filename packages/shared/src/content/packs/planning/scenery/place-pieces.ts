@@ -125,7 +125,7 @@ function placeTerrace(
   return street;
 }
 
-/** Scenery can block cells, but never opens blocked ones. */
+/** Places scenery, which can block cells but never unblocks them. */
 function placeScenery(
   map: GameMap,
   tiles: readonly TileDefinition[],
