@@ -13,7 +13,7 @@ export async function expectNumbersAsMeant(field: Locator): Promise<void> {
     await keyboard.press("ArrowUp");
     expect(await field.inputValue(), `${number} and two steps`).toBe(String(1.5 + 2 * step));
     await keyboard.type("7");
-    expect(await field.inputValue(), `${number}, two steps and a figure`).toBe(`${1.5 + 2 * step}7`);
+    expect(await field.inputValue(), `${number}, two steps and a digit`).toBe(`${1.5 + 2 * step}7`);
     await field.selectText();
     await keyboard.press("Delete");
     await paste(field, number);

@@ -76,7 +76,7 @@ it("undoes a number typed in full-width digits", async () => {
   expect(await page.getByRole("button", { name: "Undo", exact: true }).isEnabled()).toBe(false);
 });
 
-it("undoes a word of an input method in one step", async () => {
+it("undoes a word typed with an input method in one step", async () => {
   const keyboard = await page.context().newCDPSession(page);
   await field("Map name").click();
   await field("Map name").selectText();

@@ -67,7 +67,7 @@ async function questionOnClosing(page: Page): Promise<string> {
   return question.type();
 }
 
-it("restores unsaved work after the window was closed, unless the author discarded it or was warned", async () => {
+it("restores unsaved work after the window was closed, and asks before closing if no recovery copy can be written", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-unsaved-"));
   await saveProject(root, createSmallProject(), { backup: false });
   editor = await launchEditor();
@@ -170,7 +170,7 @@ it("restores unsaved work after a page crash, and shows the same window when the
   expect(await once(second, "exit")).toEqual([0, null]);
 });
 
-/** Opens the form of a new message in an event without commands. */
+/** Creates an event and opens the form of its first message. */
 async function beginMessage({ page }: Editor): Promise<void> {
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "Create event" }).first().click();
@@ -471,7 +471,7 @@ it("recovers painted pixels when the editor is killed, until their sheet is save
   expect(await questionOnClosing(page)).toBe("beforeunload");
 });
 
-/** A sheet, and functions that compare it with its first version. */
+/** Returns functions that change the sheet's file and compare it with its first version. */
 async function sheetOf(root: string) {
   const file = join(root, SHEET);
   const first = PNG.sync.read(await readFile(file));
@@ -635,7 +635,7 @@ it("keeps pixels that are painted while the sheet is being saved", async () => {
   expect([await sheet.changedIn(9), await sheet.changedIn(11)]).toEqual([16, 16]);
 });
 
-it("keeps pixels painted during a save when the window closes or another project is opened", async () => {
+it("loses no pixels if the window closes during a save, and finishes the save if another project is opened", async () => {
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
   editor = await launchEditor();
@@ -714,7 +714,7 @@ it("keeps the painting when its save fails in the background, and when the sheet
     await button("Replace from file…").click();
     await button("Replace sheet").waitFor();
   };
-  /** Another program changes the file before the save does, and the author presses a button meanwhile. */
+  /** Makes a save fail: another program changes the file first. Meanwhile, the author presses a button. */
   const failSave = async (row: number, meanwhile: Locator) => {
     const goOn = await holdSave(page);
     await button("Save sheet").click();

@@ -24,7 +24,10 @@ const TESTS = [
   "assets/asset-files",
 ];
 
-/** Replaces `import.meta.dirname` with the file's own path on Windows, because all files are bundled into one. */
+/**
+ * Replaces `import.meta.dirname` with the Windows path of the source file's folder, because the bundled code is in a
+ * different folder.
+ */
 const placesOnWindows: Plugin = {
   name: "places-on-windows",
   enforce: "pre",

@@ -13,7 +13,10 @@ const STEPS: readonly Cell[] = [
 
 type CellTest = (column: number, row: number) => boolean;
 
-/** The cells blocked by collision, events or characters. Events for which `givesWay` returns true don't count. */
+/**
+ * Returns a function that checks whether a cell is blocked by collision, an event or a character. Events for which
+ * `givesWay` returns true don't block.
+ */
 function blockedCells(givesWay: (event: MapEvent) => boolean): CellTest {
   const { map, world } = scene();
   const taken = new Set(

@@ -10,7 +10,10 @@ const TRIES = 40;
 /** Before walking on, the player heals up to this share of the maximum health if there are potions. */
 const RESTED_SHARE = 0.7;
 const REACH = 1.1;
-/** Keeps away from walls below, and from closed doors above, which extend slightly into the cell. */
+/**
+ * The distance from the feet to the cell's lower edge, in cells. It avoids walls below, and closed doors above, which
+ * extend slightly into the cell.
+ */
 const FEET_ABOVE_EDGE = 0.17;
 const FRAMES = 2;
 
