@@ -27,7 +27,7 @@ export const benches: Bench[] = [
   inWindow("longest pause of the page while opening", LONGEST_PAUSE_MS, (editor) =>
     longestPause(editor, () => openAgain(editor)),
   ),
-  inWindow("longest pause while typing, recovery copy and save", LONGEST_PAUSE_MS, (editor) =>
+  inWindow("longest pause while typing, writing the recovery copy and saving", LONGEST_PAUSE_MS, (editor) =>
     longestPause(editor, async () => {
       await rename(editor);
       await recoveryWritten(editor, Date.now());

@@ -68,7 +68,7 @@ export const benches: Bench[] = [
     service.createBackup(service.requireRoot()),
   ),
   onLargeProject("host: write the recovery copy of the large project", 2000, (service, bundle) =>
-    // A new object, because an unchanged project isn't written again.
+    // Copies the project, because the same object isn't written twice.
     service.writeRecovery({ ...bundle }, service.requireRoot()),
   ),
 ];

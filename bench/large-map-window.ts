@@ -162,7 +162,7 @@ export const benches: Bench[] = [
   inWindow("processor time of a stroke on a 2048² map, recovery copy included", 400, (editor) =>
     strokeTime(editor, GRASS),
   ),
-  inWindow("processor time of a stroke of walls on a 2048² map, recovery copy included", 450, (editor) =>
+  inWindow("processor time of painting walls on a 2048² map, recovery copy included", 450, (editor) =>
     strokeTime(editor, WALL),
   ),
 ];

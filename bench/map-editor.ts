@@ -137,7 +137,7 @@ export const benches: Bench[] = [
     },
   },
   {
-    name: "update the collision after a stroke of walls down a 2048² map",
+    name: "update the collision after painting a column of walls on a 2048² map",
     limitMs: FRAME_MS,
     prepare() {
       const stroke = new MapStroke(theMap(), tileset);

@@ -22,7 +22,7 @@ export interface OpenEditor extends Editor {
 }
 type BenchWindow = Window & { pauses: number[] };
 
-/** Measures in the real window with a real project folder. The default is the large project. */
+/** Creates a benchmark in the editor's real window, with a real project folder. The default is the large project. */
 export function inWindow(
   name: string,
   limitMs: number,

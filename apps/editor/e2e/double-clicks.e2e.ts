@@ -148,7 +148,7 @@ it("doesn't paint with the second click of a double click that closes a dialog",
   expect(await lastEdit()).toBe("Undo: Paint tile");
 });
 
-it("paints every one of several quick strokes; a double click places one stamp and fills one area", async () => {
+it("paints each of several quick strokes, but places only one stamp and fills only one area with a double click", async () => {
   await page.getByTitle("Tile 1", { exact: true }).click();
   const [left, above] = await cellPlace(10, 5);
   const [right, below] = await cellPlace(11, 6);
@@ -170,7 +170,7 @@ it("paints every one of several quick strokes; a double click places one stamp a
   await button("Pencil").click();
 });
 
-it("keeps Tab in a dialog that has lost the focus, and restores the focus after a click outside", async () => {
+it("keeps Tab inside a dialog that has lost the focus, and restores the focus after a click outside", async () => {
   await button("Create Map").click();
   await dialog().getByLabel("Name").and(focused()).waitFor();
   await focused().evaluate((field: HTMLElement) => field.blur());
@@ -202,7 +202,7 @@ it("asks before deleting a map only once Enter is released, so that the held key
   await expect.poll(() => questions.splice(0)).toHaveLength(1);
 });
 
-it("stops painting when a dialog keeps the editor from seeing the release of the mouse button", async () => {
+it("stops painting even if the editor misses the release of the mouse button", async () => {
   await page.mouse.move(...(await cellPlace(5, 5)));
   await page.mouse.down();
   const mouse = await page.context().newCDPSession(page);
@@ -248,7 +248,7 @@ it("doesn't move an event that is selected with a shaky hand while the inspector
   await button("Pencil").click();
 });
 
-it("moves and opens an event by its head above its cell, without painting there", async () => {
+it("moves an event by its head and opens it with a double click there, without painting", async () => {
   const backToMap = () => page.getByRole("tab", { name: "Meadow" }).click();
   const redo = () => button("Redo").getAttribute("title");
   await page.mouse.click(...(await cellPlace(5, 5)));

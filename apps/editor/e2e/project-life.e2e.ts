@@ -14,7 +14,7 @@ afterAll(() => editor?.kill());
 const mapName = (page: Page) => page.getByLabel("Map name", { exact: true });
 const inspectorTitle = (page: Page) => page.locator(".inspector-heading strong");
 
-it("keeps an author's work from the wizard through a crash, its recovery and undo", async () => {
+it("creates a project, edits and saves it, and restores unsaved changes after a crash", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-life-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   let { page } = editor;

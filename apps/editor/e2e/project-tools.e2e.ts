@@ -11,7 +11,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("sets up a game: settings, screens, languages and issues", async () => {
+it("sets up a game's settings, interface and languages, and fixes its issues", async () => {
   editor = await launchEditor();
   const { page } = editor;
   const complaints: string[] = [];

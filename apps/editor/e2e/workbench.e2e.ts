@@ -101,7 +101,7 @@ it("opens menus on hover, and restores the focus when a dialog opened from a men
   expect(await name.evaluate((field) => field === document.activeElement)).toBe(true);
 });
 
-it("finds and opens everything by keyboard, and restores the focus", async () => {
+it("creates, duplicates and deletes maps by keyboard, and restores the focus", async () => {
   await page.keyboard.press("Control+k");
   await page.keyboard.type("create map");
   await page.keyboard.press("Enter");

@@ -159,7 +159,7 @@ async function strikeUntilOver(page: Page): Promise<Set<number>> {
   return stages;
 }
 
-it("wins, escapes and loses battles; a healer heals, poison hurts, and defeated enemies stay away", async () => {
+it("wins, loses and escapes from battles; a healer heals, poison hurts, and defeated enemies stay away", async () => {
   const page = await newGame();
   await fixChance(page, [0.5]);
   // Walks into the enemy on the road.

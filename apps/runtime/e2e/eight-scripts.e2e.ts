@@ -157,7 +157,7 @@ function isNameWhole(page: Page, name: string): Promise<boolean> {
   );
 }
 
-it("shows eight scripts, each in its own direction, in the project's language and with its fonts", async () => {
+it("shows text in eight scripts, each in its own direction, with the project's language and fonts", async () => {
   browser = await openBrowser();
   const page = await browser.newPage();
   await beginNewGame(page, game);
@@ -222,7 +222,7 @@ it("accepts full-width digits in a number input", async () => {
 });
 
 it.skipIf(!hasSafariEngine())(
-  "shows eight scripts in Safari's engine, and leaves Enter to input methods",
+  "shows text in eight scripts in Safari's engine, and leaves Enter to input methods",
   async () => {
     const isThere = (place: string) =>
       safari.evaluate((there) => document.querySelector(there) !== null, place);

@@ -142,7 +142,7 @@ it("draws the map at the same position without WebGL", async () => {
   expect(await colorOf(30, 3)).toBe(SHOWN_COLORS.treetop);
 });
 
-it("keeps only the parts near the camera in memory", async () => {
+it("keeps only the parts of the map near the camera in memory", async () => {
   for (let x = 50; x < 550; x += 50) await colorOf(x, 400);
   const kept = await page.evaluate(() => {
     const { children, textures } = window.halvaneGame!.game.scene.scenes[0]!;
@@ -173,7 +173,7 @@ it("repaints single cells", async () => {
   expect(await repaint("ground", SIZE, 20, WALL)).toBe(false);
 });
 
-it("shows the authored map when the player enters it again", async () => {
+it("discards repainted cells when the player enters the map again", async () => {
   await repaint("ground", 11, 9, WALL);
   await page.evaluate(() => {
     const { debug, state } = window.halvaneGame!;

@@ -64,7 +64,7 @@ it("shows the whole pause menu, and closes any screen with one click", async () 
   await menu("Paused").waitFor({ state: "detached" });
 });
 
-it("shows a title with all its warnings on phones held upright and sideways", async () => {
+it("shows the title screen with all its warnings on phones, upright and sideways", async () => {
   await page.keyboard.press("F5");
   // Simulates Safari, which shows the longest warning, on a phone without a gamepad, which shows a second warning.
   await page.addInitScript(() => {
@@ -177,7 +177,7 @@ it("keeps texts readable after the browser's translator has made them longer", a
   }
 });
 
-it("shows every word of a long text page by page, and each question after it from its beginning", async () => {
+it("shows every word of a long text page by page, and the question after it from its beginning", async () => {
   const words = Array.from({ length: 90 }, (_, index) => `w${index}`);
   const says = { type: "showText", speaker: "Willow", text: words.join(" ") } as const;
   const choices = Array.from({ length: 9 }, (_, way) => ({

@@ -89,7 +89,7 @@ async function walk(key: string, frames: number) {
   return place();
 }
 
-it("plays an exported game by keyboard, from its title to the wall of its first map", async () => {
+it("plays an exported game by keyboard, from its title screen to the wall of its first map", async () => {
   await open(exportedFiles());
   await page.getByRole("heading", { name: "Willow and the Slime" }).waitFor();
   expect(await page.title()).toBe("Willow and the Slime");
@@ -653,7 +653,7 @@ it("debounces presses on the title after a game has ended", async () => {
   await running();
 });
 
-it("scales the title with the interface, with its whole menu visible", async () => {
+it("scales the title screen with the interface, and keeps its whole menu visible", async () => {
   const project = createSmallProject();
   const heights: number[] = [];
   for (const uiScale of [1, 1.5, 2]) {

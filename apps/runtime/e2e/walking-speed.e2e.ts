@@ -55,7 +55,7 @@ it("walks at the same speed at a low frame rate", async () => {
   expect(halting).toBeLessThan(smooth * 1.1);
 });
 
-it("turns and walks with a tap that is shorter than a frame", async () => {
+it("turns and walks after a key press that is shorter than a frame", async () => {
   const page = await startOnField();
   await stopClock(page);
   const play = () => page.evaluate(() => window.playFrames(5, 100));

@@ -170,7 +170,7 @@ async function asAuthor<Result>(work: () => Promise<Result>, user = AUTHOR): Pro
   }
 }
 
-describe.runIf(process.getuid?.() === 0)("obstacles outside the project's own files", () => {
+describe.runIf(process.getuid?.() === 0)("with obstacles outside the project's own files", () => {
   let folder: string;
   let rootPath: string;
   beforeEach(async () => {
@@ -202,7 +202,7 @@ describe.runIf(process.getuid?.() === 0)("obstacles outside the project's own fi
   }
 
   it.each(OBSTACLES)(
-    "don't block saving or opening: $what",
+    "saves and opens the project: $what",
     async ({ place, told, leavesPictureOut = false }) => {
       let editor = new ProjectService();
       const save = (number: number) => asAuthor(() => editor.saveProject(numberedProject(number), rootPath));
