@@ -63,7 +63,7 @@ async function clickCell(page: Page, column: number, row: number) {
   );
 }
 
-/** The hero's position in tiles, read through the game's debug interface. */
+/** Returns the hero's column, read through the game's debug interface. */
 function heroColumn(page: Page): Promise<number> {
   return page.evaluate(() => window.halvaneGame?.debug?.snapshot().position.x ?? -1);
 }

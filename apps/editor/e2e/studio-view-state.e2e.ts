@@ -34,7 +34,7 @@ afterAll(() => editor?.kill());
 const scrollToMiddles = () =>
   page.locator(".workspace-content").evaluate(async (tool) => {
     for (const element of tool.querySelectorAll("*")) {
-      // Scripts can also scroll long texts in fields and labels.
+      // Skips fields and labels, because only scripts can scroll their long texts.
       if (element.tagName === "INPUT" || !/auto|scroll/.test(getComputedStyle(element).overflow)) continue;
       const { scrollWidth, clientWidth, scrollHeight, clientHeight } = element;
       element.scrollTo({

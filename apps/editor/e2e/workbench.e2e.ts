@@ -202,7 +202,7 @@ it("keeps all controls reachable when text is enlarged", async () => {
   await page.setViewportSize({ width: 512, height: 340 });
   const isWithinReach = await commands.evaluate((list) => {
     list.scrollIntoView();
-    // Scripts can also scroll elements that people can't.
+    // Scrolls back the elements that only scripts can scroll.
     for (const box of document.querySelectorAll("*")) {
       if (getComputedStyle(box).overflowY === "hidden") box.scrollTop = 0;
     }

@@ -38,7 +38,7 @@ let page: Page;
 let game: ServedGame;
 let complaints: string[];
 
-/** A map of one color, large enough for every zoom. */
+/** Serves a game whose map has only one color and is large enough for every zoom. */
 beforeAll(async () => {
   const project = createSmallProject();
   const [village] = project.maps;

@@ -135,7 +135,7 @@ async function expectOwnDirections(look: (texts: Shown) => Promise<boolean[]>): 
   }
 }
 
-/** Whether the hero's name, which the game draws on a canvas, isn't cut off there. */
+/** Whether the game draws the hero's whole name, with nothing cut off at the edges of its canvas. */
 function isNameWhole(page: Page, name: string): Promise<boolean> {
   return page.evaluate(
     async ([actorId, text]) => {

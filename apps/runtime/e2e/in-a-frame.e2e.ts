@@ -96,7 +96,7 @@ it("leaves keyboard and scrolling to the surrounding page, and pauses battles wh
   const newGame = frame.getByRole("button", { name: "New Game" });
   await writeUntil(page, () => newGame.isVisible());
 
-  // A click next to the menu moves the focus into the game, onto its first entry.
+  // A click next to the menu moves the focus into the game, to the first menu entry.
   await frame.locator(".title-screen").click({ position: { x: 5, y: 5 } });
   await expect.poll(() => newGame.evaluate((button) => button === document.activeElement)).toBe(true);
   await page.keyboard.press("Enter");

@@ -7,7 +7,7 @@ import type { Page } from "playwright-core";
 export async function countLiving(page: Page, prototypes: Record<string, string>, length?: number) {
   const session = await page.context().newCDPSession(page);
   const counts: Record<string, number> = {};
-  // `queryObjects` collects garbage too, but listeners of deleted objects may still be counted without this.
+  // `queryObjects` collects garbage, too, but without this call, listeners of deleted objects may still be counted.
   await session.send("HeapProfiler.collectGarbage");
   for (const [name, expression] of Object.entries(prototypes)) {
     const prototype = await session.send("Runtime.evaluate", { expression });

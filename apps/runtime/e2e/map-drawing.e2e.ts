@@ -156,7 +156,7 @@ it("repaints single cells", async () => {
   expect(await repaint("ground", 30, 20, WALL)).toBe(true);
   expect(await colorOf(30, 20)).toBe(SHOWN_COLORS.wall);
   expect(await colorOf(31, 20)).toBe(SHOWN_COLORS.grass);
-  // The change stays after the camera was far away.
+  // The cell is still changed after the camera was far away.
   await colorOf(500, 500);
   expect(await colorOf(30, 20)).toBe(SHOWN_COLORS.wall);
 

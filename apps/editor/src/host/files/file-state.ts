@@ -32,7 +32,7 @@ export function isSameWriting(one: FileState, other: FileState): boolean {
   return one.size === other.size && one.changedAt === other.changedAt;
 }
 
-/** Identifies a file, and distinguishes it from its copies, such as one restored from a backup. */
+/** Returns a text that identifies a file, and differs for its copies, such as one restored from a backup. */
 export async function fileIdentity(filePath: string): Promise<string> {
   const found = await stat(filePath, { bigint: true }).catch(() => undefined);
   return [found?.ino, found?.birthtimeNs, found?.mtimeNs, found?.size].join(" ");

@@ -10,8 +10,8 @@ interface Entry<Value> {
 
 /**
  * Caches values by the bytes they were parsed from. The key is three hashes of the bytes, because copying the bytes
- * would take as long as the rest of the reading. The hashes have random seeds, so no file can be made to collide on
- * purpose. The chance that two of a million texts collide by accident is below 1 in 10^16.
+ * would take as long as everything else. The hashes have random seeds, so no file can be made to collide on purpose.
+ * The chance that two of a million texts collide by accident is below 1 in 10^16.
  */
 export class KnownBytes<Value> {
   readonly #entries = new Map<number, Entry<Value>>();

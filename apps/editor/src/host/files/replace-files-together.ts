@@ -283,8 +283,8 @@ async function rollBack(work: Replacement): Promise<void> {
 
 async function removeLeftovers(work: Replacement, state: JournalState): Promise<void> {
   const remove = (leftover: string) => removeInside(work.rootPath, leftover);
-  // Deletes the old contents first. After an interruption, entries without new content count as replaced, and their
-  // old contents would be moved back over the targets.
+  // Deletes the old contents first. Once an entry's new content is missing, the entry counts as replaced, and undoing
+  // the transaction would move its old content back over the target.
   await forEach(
     work.entries.filter((entry) => entry.replaces),
     (entry) => remove(entry.oldPath),

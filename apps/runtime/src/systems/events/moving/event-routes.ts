@@ -45,7 +45,7 @@ export class EventRoutes {
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
   readonly #callbacks: RouteCallbacks;
-  /** Called after a jump, with the event that was moved, or undefined for the player. */
+  /** Called after a mover was placed elsewhere without walking. The event is undefined for the player. */
   readonly #onPlaced: (visual?: RuntimeEventVisual) => void;
   /** The route that `#canMove` checks. */
   #entry: MoveRouteEntry | undefined;

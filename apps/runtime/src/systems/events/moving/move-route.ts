@@ -152,7 +152,7 @@ export class MoveRoute {
     return this.#finished;
   }
 
-  /** The remaining distance of the current step, in pixels. */
+  /** The vector from the mover to the end of the current step, in pixels. */
   get ahead(): Point {
     return { x: this.#directionX * this.#pixelsLeft, y: this.#directionY * this.#pixelsLeft };
   }

@@ -105,7 +105,7 @@ function willPlayerStandOn(map: GameMap, { player, moveRoutes }: GameWorld, cell
   return player !== undefined && isOn(map, route ? endOf(map, { feet: player, route }) : player, cell);
 }
 
-/** Whether a solid event will be on the cell once it has stopped moving. An event on a repeating route moves on. */
+/** Whether a solid event will be on the cell once it has stopped moving. Events on a repeating route never stop. */
 function willStandOn(
   map: GameMap,
   world: GameWorld,

@@ -95,7 +95,7 @@ export function showNothing(map: GameMap, visual: RuntimeEventVisual): void {
   delete visual.setKey;
 }
 
-/** In pixels of the picture, relative to the feet. */
+/** Returns the body's position and size in pixels of the picture, relative to the feet. */
 function bodyOf({ body, displayOriginX, displayOriginY }: EntitySprite): Box {
   const { offset, sourceWidth: width, sourceHeight: height } = body as Phaser.Physics.Arcade.Body;
   return { x: offset.x - displayOriginX, y: offset.y - displayOriginY, width, height };

@@ -44,7 +44,7 @@ export function isGuarded(
   return onThisSide.length > 0 && onThisSide.every((cell) => hasGuard(map, world, cell));
 }
 
-/** A door, or a cell whose event transfers the player. */
+/** Whether the event is a door, or an event without a picture that transfers the player. */
 export function isWayOut({ commonEvents }: EventWorld, visual: RuntimeEventVisual): boolean {
   if (isDoor(visual)) return true;
   const page = visual.event.pages[visual.pageIndex];
