@@ -14,7 +14,7 @@ export interface CellRuns {
 }
 
 const LONGEST_RUN = 255;
-/** The most runs per cell. With more, encoding would hardly save memory. */
+/** The maximum number of runs per cell. With more runs, encoding would hardly save memory. */
 const MOST_RUNS = 0.5;
 const RUNS_IN_ONE_STEP = 100_000;
 

@@ -14,7 +14,7 @@ import type { ValueChange } from "./value-changes";
 export interface RecoveryOffer {
   /** When it was written, in ISO format. */
   writtenAt: string;
-  /** Whether another editor has saved the project since. */
+  /** Whether the project has since been saved without these changes. */
   savedSince: boolean;
   /**
    * The number of further recovery copies from closed editors. Each time the project is opened, the next one is
@@ -342,7 +342,7 @@ export interface HalvaneBridge {
     project: ProjectBundle | ProjectUpdate,
     expectedRootPath: string,
   ): Promise<VisualMigrationResult>;
-  /** Opens a file dialog, unless files were dropped. */
+  /** Imports dropped files, or else files that the author chooses in a dialog. */
   importAssets(
     category: AssetCategory,
     expectedRootPath: string,

@@ -43,8 +43,8 @@ export class BuildWork {
   }
 
   /**
-   * Copies a file with its permissions to a free path. The copy is writable, because Windows can't move read-only
-   * files.
+   * Copies a file with its permissions. Fails if the target exists. The copy is writable, because Windows can't move
+   * read-only files.
    */
   async copyFile(source: string, target: string): Promise<void> {
     await this.#write(this.read(source), source, target);

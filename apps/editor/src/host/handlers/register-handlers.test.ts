@@ -166,7 +166,7 @@ it("ends waiting requests for cells when another project is opened, but not afte
   await expect(expected).rejects.toThrow("Another project");
 });
 
-it("reads files of a project before it is opened, and of no other folder", async () => {
+it("reads files of a project that isn't open yet, but not of other folders", async () => {
   const { rootPath } = await createProject();
   const other = path.join(folder, "pictures");
   for (const place of [rootPath, other]) {

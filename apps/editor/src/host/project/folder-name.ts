@@ -20,8 +20,8 @@ export function safeFolderName(projectName: string): string {
 }
 
 /**
- * Returns the folder for a new project. If the folder's name lacks letters of the project's name, another project may
- * already have the same folder. The new folder then gets a number.
+ * Returns the folder for a new project. Letters such as Ж or 勇 are left out of its name, so another project's folder
+ * may already have the same name. The new folder then gets a number.
  */
 export async function newProjectFolder(
   parentPath: string,

@@ -570,7 +570,7 @@ describe("the recovery copy", () => {
     await expect(reopened.restoreRecovery(rootPath)).rejects.toThrow("Could not read project-bundle.json.");
   });
 
-  it("is written again only if it is missing", async () => {
+  it("isn't written again for an unchanged project, unless it is missing", async () => {
     const rootPath = await makeProject("asked-twice");
     const { bundle } = await service.openProject(rootPath);
     await service.writeRecovery(bundle, rootPath);
@@ -734,7 +734,7 @@ describe("backups of a project that others work on", () => {
     expect(await contentsOf(backups)).toEqual(before);
   });
 
-  it("share unchanged files with each other, and notice changes that keep a file's size and time", async () => {
+  it("share unchanged files with each other, and include changes that don't affect a file's size or time", async () => {
     const rootPath = await makeProject("mostly-the-same");
     const picture = (name: string, root = rootPath) => path.join(root, "assets/sprites", name);
     for (const name of ["same.png", "touched.png", "copied.png"]) await writeFile(picture(name), "first");

@@ -68,7 +68,7 @@ function resize(asset: Asset, { width, height }: SheetSize) {
   return recordOf(asset.id);
 }
 
-it("restores all records when another program changes pictures and restores them", () => {
+it("restores all records after another program has changed pictures and restored them", () => {
   const before = openOwnPictures(shippedSheets());
   const pictures = before.assets.filter(({ metadata }) => metadata.width);
   const below = seededRandom(11);

@@ -71,7 +71,7 @@ it("reloads a picture that was saved before the editor noticed the lost focus", 
   await vi.waitFor(() => expect(usePictureRevisions.getState()).toMatchObject({ [file.relativePath]: 1 }));
 });
 
-it("updates a record that undo restores to its picture's size", async () => {
+it("corrects the picture's size in a record that undo has restored", async () => {
   const bundle = createSmallProject();
   const file = { name: "hero", relativePath: "assets/sprites/redrawn-hero.png", type: "image" } as const;
   const hero = importedAsset(file, "sprites", { role: "portrait", width: 32, height: 32 });

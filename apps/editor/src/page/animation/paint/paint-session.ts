@@ -8,7 +8,7 @@ import { type PaintedPart, PaintedSquares, paintedParts, withPainted } from "./p
 interface PaintProgress {
   /** Increases whenever pixels change. */
   pixels: number;
-  /** Increases when a step is finished, undone or redone, and when the whole canvas is redrawn. */
+  /** Increases when a step is finished, undone or redone, after a save, and when the whole canvas is redrawn. */
   steps: number;
   /** Whether there are unsaved pixels. */
   isDirty: boolean;

@@ -37,7 +37,7 @@ let closings = 0;
 /**
  * Cancels sheet saves that haven't been sent to the host. When the page closes, all painted pixels are added to the
  * recovery copy. If a sheet were saved after that, the save would delete these pixels from the copy, even those
- * painted after it started.
+ * painted after the save started.
  */
 export function cancelUnsentSheetSaves(): void {
   closings += 1;

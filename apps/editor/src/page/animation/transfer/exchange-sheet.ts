@@ -110,7 +110,7 @@ export async function replaceSheet(asset: Asset, { file, size, current }: Replac
   await assetImage(asset);
 }
 
-/** Updates every asset of the file, and the clips cut from it, to the new picture. */
+/** Adapts all assets that use the file, and the clips cut from it, to the size of the new picture. */
 function recordNewSheet(path: string, current: SheetSize, { width, height }: SheetSize): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   const project = openedProject!.bundle;

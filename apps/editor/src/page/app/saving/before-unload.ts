@@ -14,9 +14,9 @@ import {
 import { sendAtOnce } from "./send-project";
 
 /**
- * Handles `beforeunload`: the window closes or reloads. Requests sent before this function returns still reach the
- * host, but no reply arrives. The author is only asked if work would be lost: the disk has refused the recovery copy,
- * or the project can't accept a dialog's input.
+ * Handles `beforeunload`, when the window closes or reloads. Requests sent before this function returns still reach
+ * the host, but no reply arrives. The author is only asked if work would be lost: the disk has refused the recovery
+ * copy, or the project can't accept a dialog's input.
  */
 export function handleBeforeUnload(event: BeforeUnloadEvent): void {
   const focused = document.activeElement as HTMLElement | null;

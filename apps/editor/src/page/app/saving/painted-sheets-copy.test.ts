@@ -98,7 +98,7 @@ it("removes pixels from the recovery copy once their sheet is saved", async () =
   expect([...held.keys()]).toEqual(["a.png 512"]);
 });
 
-it("never removes pixels that were painted during a save from the recovery copy", async () => {
+it("the recovery copy never loses pixels that were painted during a save", async () => {
   const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();
