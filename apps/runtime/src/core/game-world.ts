@@ -191,8 +191,8 @@ export interface Visit {
   /** Arrival pages that have started, by `pageMark`. Each starts once per visit. */
   begun: Set<string>;
   /**
-   * Whether all arrival pages have ended. A page that an update of the game adds later starts late: characters may
-   * have moved anywhere by then.
+   * Whether all arrival pages have ended. If an update of the game adds another one, it can't rely on the characters'
+   * original positions.
    */
   hasBegun: boolean;
 }
@@ -242,7 +242,7 @@ export interface GameWorld {
   visit: Visit;
   /** Whether play is paused by an event or has ended. */
   busy: boolean;
-  /** Set by a defeat until another game is loaded, so that no event resumes play. */
+  /** Whether the game is over. No event can resume play until a save is loaded. */
   gameOver: boolean;
   touchedEventIds: Set<string>;
   /** "player" or an event id → its running move route. */
@@ -268,7 +268,7 @@ export interface GameWorld {
   battleMode?: BattleMode;
   battleSourceEventId: string;
   /**
-   * The event whose battle the player has escaped, or that was hit without starting a battle. It can't start a battle
+   * The event whose battle the player has escaped, or that the player's last attack has started. It can't start again
    * until the player has moved away.
    */
   fledEventId?: string | undefined;

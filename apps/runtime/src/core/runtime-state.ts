@@ -42,8 +42,8 @@ export interface RuntimeState extends EventState {
   actorSpriteAssetIds: Record<string, string>;
   actorPortraitAssetIds: Record<string, string>;
   /**
-   * This and all following fields are set only by a loaded save, until the scene has applied them. During play, the
-   * mixer, the screen and the map have these values.
+   * This and all following fields are only set between loading a save and starting the scene. During play, the mixer,
+   * the screen and the map have these values.
    */
   pictures?: ScreenPicture[];
   /** null means silence. */

@@ -62,8 +62,8 @@ it.each<
 });
 
 it.each([
-  ["is restored", false, 60],
-  ["isn't restored if the page had reset it", true, undefined],
+  ["are restored", false, 60],
+  ["aren't restored if the page had reset them", true, undefined],
 ])("an arrival page's timer, fade and menu state in an older save %s", (_what, isOver, secondsLeft) => {
   const sets: EventCommand[] = [
     starts,

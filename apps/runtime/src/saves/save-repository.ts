@@ -9,7 +9,7 @@ type LoadedSave =
   | { kind: "ok"; save: SaveData }
   /** Written by a newer version of the game; the save stays in its slot. */
   | { kind: "too-new"; slot: number; schemaVersion: number }
-  /** Unreadable, and moved to a backup key. */
+  /** Unreadable, and moved to a backup key if the storage has room. */
   | { kind: "corrupt"; slot: number; backupKey: string };
 
 /** Reads and writes a game's save slots. If a write fails, the slot keeps its old save. */

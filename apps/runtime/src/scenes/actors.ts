@@ -13,7 +13,7 @@ export function currentActor(scene: GameScene): Actor {
   return actor;
 }
 
-/** The id of the animation set of an actor, enemy or event. */
+/** Returns the id under which a character's animations are found: its animation set or its sprite sheet. */
 export function setKeyOf(scene: GameScene, owner: AnimatedRecord): string | undefined {
   const changed = isActor(scene, owner) && ownValue(scene.state.actorSpriteAssetIds, owner.id);
   if (changed) return scene.world.animations?.setOfSheet(changed) ?? changed;

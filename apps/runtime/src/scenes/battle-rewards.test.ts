@@ -30,7 +30,7 @@ it.each([
   },
 );
 
-it("offers to load a save at the end of the game only if there is one", async () => {
+it("the game-over panel offers to load a save only if there is one", async () => {
   const { scene } = await startWithoutWindow(starter);
   const panel = vi.spyOn(scene.ui, "showGameOver");
   showGameOver(scene);

@@ -4,7 +4,7 @@ import type { GameScene } from "./game-scene";
 
 const { CONTEXT_LOST, DESTROY } = Phaser.Core.Events;
 /**
- * Delay before the first notice, because the graphics are usually back sooner, and then the interval between notices.
+ * The delay before the first notice and the interval between notices. Usually the graphics are back before the first.
  */
 const NOTICE_EVERY_MS = 5000;
 

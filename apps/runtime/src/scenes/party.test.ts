@@ -60,7 +60,7 @@ it("switches again only after the project's cooldown", async () => {
   expect(world.controlledActorId).toBe("actor-tobble");
 });
 
-it("the character switched to while the screen closes leads the battle", async () => {
+it("a character switch during the transition into a battle changes the battle's leader", async () => {
   const { scene, debug, play, playUntil } = await startWithoutWindow(createSampleProjectBundle());
   const { state, world } = scene;
   debug.recruit(["actor-lyra"]);
@@ -165,7 +165,7 @@ it("the game is over only when an event has knocked out the whole party", async 
   expect(state.actorHp[world.controlledActorId]).toBe(1);
 });
 
-it("a character switched to while the guard key is held guards, and walks after the key is released", async () => {
+it("after a switch with the guard key held, the new character guards until the key is released", async () => {
   const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
   const { world } = scene;
   debug.recruit(["actor-mateo"]);
@@ -182,7 +182,7 @@ it("a character switched to while the guard key is held guards, and walks after 
   expect(shown()).toBe("walk");
 });
 
-it("a character switched to in the middle of an attack can walk at once", async () => {
+it("after a switch during an attack, the new character can walk at once", async () => {
   const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
   const { world } = scene;
   debug.recruit([LYRA]);

@@ -15,8 +15,8 @@ import { currentSave } from "./current-save";
 import { loadSave, quickSave } from "./save-slots";
 
 /**
- * Fuzz test: plays small random games, and each again with loads, battles or an update in its middle. By default the
- * seeds are fixed, so that a new failure comes from a change in the code. To search for rare faults:
+ * Fuzz test: plays small random games, then repeats each with a load, a battle or an update halfway through. By
+ * default the seeds are fixed, so that a new failure comes from a change in the code. To search for rare faults:
  *
  *   HALVANE_RANDOM_GAMES=1000 npx vitest run random-visits     # random seeds
  *   HALVANE_RANDOM_SEED=4711 npx vitest run random-visits      # one failed game
@@ -137,7 +137,7 @@ class Player {
   async load(times: number): Promise<void> {
     const { scene, play } = this.game;
     for (let time = 0; time < times; time += 1) {
-      // A cutscene saved in its middle plays again after the load, and some cutscenes never end.
+      // A cutscene saved halfway through plays again after the load, and some cutscenes never end.
       if (scene.world.busy && !(await this.settle())) return;
       quickSave(scene);
       expect(loadSave(scene, 0)).toBe(true);
@@ -208,7 +208,7 @@ async function playThrough(player: Player, seed: number, interrupt: Interruption
   return looks;
 }
 
-/** Plays a game with each interruption, and returns the differences and a save from its middle. */
+/** Plays a game with each interruption. Returns the differences and a save made halfway through. */
 async function playAgain(player: Player, seed: number) {
   const differences: string[] = [];
   let save: SaveData | undefined;

@@ -42,8 +42,8 @@ export function saveByPlayer(scene: GameScene, slot: number): Promise<void> {
 }
 
 /**
- * A save made by the player. Saves can't continue an event in its middle, so a save during a cutscene contains the
- * state before the cutscene. The cutscene plays again after a load.
+ * A save made by the player. A loaded game can't continue in the middle of an event, so a save during a cutscene
+ * contains the state before the cutscene. The cutscene plays again after a load.
  */
 function playersSave(scene: GameScene, slot: number): SaveData {
   const before = scene.eventSystem.runs.beforeScene;

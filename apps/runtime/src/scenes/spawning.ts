@@ -37,7 +37,8 @@ const FITTED_CELLS = 1.5;
 const FOLLOWER = { firstDecisionMs: 100, decisionStepMs: 50 } as const;
 
 /**
- * Creates the controlled character at the saved position. If the picture is missing, the built-in traveler is shown.
+ * Creates the controlled character at the state's player position. If the picture is missing, the built-in traveler
+ * is shown.
  */
 export function createPlayer(scene: GameScene, map: GameMap): void {
   const { world, bundle } = scene;

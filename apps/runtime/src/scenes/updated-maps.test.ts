@@ -66,7 +66,7 @@ const wallIn = (map: GameMap) => {
 };
 
 it.each<[update: string, isGuarded: boolean, change: (map: GameMap) => void, player: object, guard: object]>([
-  ["without a change of the map", true, () => {}, { x: 22, y: 4 }, { x: 12, y: 4 }],
+  ["without a change to the map", true, () => {}, { x: 22, y: 4 }, { x: 12, y: 4 }],
   [
     "that has moved the guard",
     true,

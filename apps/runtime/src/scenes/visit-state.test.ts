@@ -160,7 +160,7 @@ it("arrival pages run once per visit, and their effects last through loads and b
   expect(state.inventory).toMatchObject({ [GIFT]: 2 });
 });
 
-it("a faded-out screen stays dark after a load, unless the saving event would fade in", async () => {
+it("a faded-out screen stays dark after a load, unless the event that saved would fade it in later", async () => {
   const { scene, debug, play } = await startField({});
   const fades = (type: "fadeIn" | "fadeOut"): EventCommand => ({ type, durationMs: 0 });
   for (const [commands, isDark] of [
@@ -176,7 +176,7 @@ it("a faded-out screen stays dark after a load, unless the saving event would fa
 
 it.each<[when: string, commands: EventCommand[]]>([
   ["at its end", [gives, saves]],
-  ["in its middle", [saves, gives]],
+  ["halfway through", [saves, gives]],
 ])("an arrival page that saves %s runs once", async (_when, commands) => {
   const { scene, play } = await startField({ pages: begins(...commands) });
   for (let time = 0; time < 3; time += 1) {

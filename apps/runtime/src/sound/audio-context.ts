@@ -1,5 +1,5 @@
 /**
- * The usual rate for music. The browser's default can be as low as a phone call's, or four times what anyone can
+ * The usual sample rate for music. The browser's default can be as low as a phone call's or far above what anyone can
  * hear.
  */
 const SAMPLE_RATE = 48_000;

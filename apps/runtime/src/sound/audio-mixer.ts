@@ -136,7 +136,8 @@ export class AudioMixer {
   }
 
   /**
-   * Continues the same ambience if it is already playing, because a map's events request it again after every battle.
+   * Continues the same ambience if it is already playing, because events often request it again, for example on every
+   * visit to a map.
    */
   playAmbience(plan: MusicTrackPlan): void {
     this.#whenLoaded("ambience", plan, () => {
@@ -154,7 +155,7 @@ export class AudioMixer {
     return this.#requests.get(slot)?.plan ?? (track?.goesOn ? track.plan : undefined);
   }
 
-  /** Switches to the music of another loaded game. A piece that both games play continues. */
+  /** Switches to the music of a loaded game. A piece that both games play continues. */
   changeGame(
     map: MusicTrackPlan | undefined,
     ambience: MusicTrackPlan | undefined,
@@ -169,7 +170,7 @@ export class AudioMixer {
     this.#effects.stop((assetId) => this.#deferred?.knows(assetId) === true);
     this.#replace("map", map);
     this.#replace("ambience", ambience);
-    // End the battle music last. Earlier, this would resume the old map's music for a moment.
+    // Ends the battle music last. Before the new tracks are set, this would resume the old map's music for a moment.
     this.endBattleMusic();
   }
 

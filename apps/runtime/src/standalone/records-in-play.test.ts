@@ -12,8 +12,8 @@ import { writtenRecords } from "./write-records";
 
 const SECOND = 62;
 /**
- * The ground that the hero walks over, from left to right. The second tile blocks, unless its cell was opened by
- * hand.
+ * The tiles that the hero walks over, from left to right. The second tile is blocked, unless the author has opened
+ * its cell by hand.
  */
 const GROUNDS: Partial<TileDefinition>[] = [
   {},

@@ -41,7 +41,7 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
     document.title = gameTitle;
     document.documentElement.lang = defaultLanguage;
     await lockInterruptedPlay(game.title);
-    // One wake lock for title and game: Safari grants it only after a press, then until the page closes.
+    // One wake lock for the title and the game. Safari refuses it until the player's first press on the page.
     keepScreenOn();
     let records: Promise<ProjectBundle> | undefined;
     showTitle(host, {

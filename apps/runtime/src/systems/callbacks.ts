@@ -29,7 +29,7 @@ export interface MapLookups {
   currentMap(): GameMap;
   /** Undefined in an arena, which has no walls. */
   wallMap(): GameMap | undefined;
-  /** The walking speed at this position, in pixels, is divided by this cost. */
+  /** Returns the number by which the walking speed is divided here. The position is in pixels. */
   terrainCost(x: number, y: number): number;
   /** The party's formation: offsets in tiles, the leader's first. Undefined if the party follows in a line. */
   formationOffsets(): readonly Point[] | undefined;

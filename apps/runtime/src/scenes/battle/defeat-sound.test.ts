@@ -18,15 +18,15 @@ const poisonous = { ...blow, statusEffectIds: [venom.id] };
 const enemyOf = ({ scene }: GameWithoutWindow) => scene.world.enemyVisuals[0]!;
 
 it.each<[name: string, floorDamage: number, hurt?: (game: GameWithoutWindow) => void]>([
-  ["a hit hero", 0, (game) => hitPlayer(game.scene, enemyOf(game), blow)],
-  ["a hit companion", 0, (game) => game.scene.followers.takeHit(enemyOf(game), FRIEND, blow)],
+  ["a hero defeated by a hit", 0, (game) => hitPlayer(game.scene, enemyOf(game), blow)],
+  ["a companion defeated by a hit", 0, (game) => game.scene.followers.takeHit(enemyOf(game), FRIEND, blow)],
   [
-    "a poisoned hero",
+    "a hero defeated by poison",
     0,
     ({ scene }) => inflictSkillStatuses(scene, scene.world.combat!.combatants[0]!, poisonous),
   ],
-  ["a hero on thorns", 9],
-])("%s falls with one sound", async (_name, damage, hurt) => {
+  ["a hero defeated by thorns", 9],
+])("plays the defeat sound once for %s", async (_name, damage, hurt) => {
   const tilesets = sample.tilesets.map((tileset) => ({
     ...tileset,
     tiles: tileset.tiles.map((tile) => ({ ...tile, damage })),

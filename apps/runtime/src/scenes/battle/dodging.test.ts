@@ -29,7 +29,7 @@ async function startFight(bundle: ProjectBundle) {
 }
 
 it.each([["a new project", starter] as const, ...SHIPPED_WORLDS])(
-  "a dodge protects every hero of %s from the key press to its end",
+  "every hero of %s is invulnerable for the whole dodge",
   async (_, bundle) => {
     const { scene, play, dodge } = await startFight(bundle);
     const { world, time } = scene;
@@ -49,7 +49,7 @@ it.each([["a new project", starter] as const, ...SHIPPED_WORLDS])(
   },
 );
 
-it("a dodge protects from the key press, even if its first frame doesn't", async () => {
+it("a dodge protects the hero at once, even if only its second frame is marked as invulnerable", async () => {
   const bundle = structuredClone(starter);
   for (const { action, frames } of bundle.animations) {
     if (action !== "dodge") continue;

@@ -27,7 +27,7 @@ async function startWounded() {
     ]);
   const secondsLeft = () =>
     (world.combat?.combatants[0]?.statuses.find(({ id }) => id === WOUND)?.remainingMs ?? 0) / 1000;
-  /** Plays a battle of this length and returns the seconds that the leader's status had left at its start. */
+  /** Plays a battle of this length. Returns the seconds that the leader's status had left when the battle began. */
   const fight = async (seconds: number, mode: BattleMode = "on-map", during = () => {}) => {
     void debug.startBattle([scene.bundle.database.enemies[0]!.id], mode);
     expect(await playUntil(() => world.combat !== undefined, 4 * SECOND)).toBe(true);
@@ -43,7 +43,7 @@ async function startWounded() {
   return { ...game, fight, wounds, isWounded };
 }
 
-it("a status that outlasts battles wears off after its total time, even over several short ones", async () => {
+it("a status that outlasts battles wears off after its total time, even over several short battles", async () => {
   const { scene, fight, isWounded } = await startWounded();
   expect(await fight(3)).toBeCloseTo(9, 0);
   expect(await fight(3, "separate-arena")).toBeCloseTo(6, 0);

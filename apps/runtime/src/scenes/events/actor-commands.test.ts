@@ -42,7 +42,7 @@ it("losing experience lowers level, skills and health", async () => {
   await change(toren, "subtract", 6000);
   expect(state).toMatchObject({ actorLevel: { [TOREN]: 2 }, actorExperience: { [TOREN]: 0 } });
 
-  // An event can set a lower level, which stays.
+  // An event can set a level below the starting level. Without experience to lose, the level doesn't change.
   await debug.runCommands([{ type: "changeLevel", target: toren, operation: "set", amount: 1 }]);
   await change(toren, "subtract", 10);
   expect(state.actorLevel[TOREN]).toBe(1);

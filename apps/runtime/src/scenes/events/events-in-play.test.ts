@@ -33,30 +33,37 @@ it.each(TOWARDS_MIDDLE)("walking %s into a boss touches it once", async (key, x,
   expect(ran()).toBe(1);
 });
 
-it.each(TOWARDS_MIDDLE)("a boss responds to a player who has walked %s up to it", async (key, x, y) => {
-  const page = { ...starter.maps[0]!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [] };
-  const answer: EventCommand = { type: "showText", speaker: "", text: "Yes?" };
-  const pages = [{ ...page, commands: [answer] }];
-  // In pixels, the same range as 1.25 cells on a map with 16-pixel tiles.
-  const { scene, debug, play, texts } = await startField({ ...BOSS, pages, interactionRange: 0.625 });
-  debug.transfer(scene.state.currentMapId, x, y);
-  await play(2);
-  void scene.eventSystem.triggers.interact();
-  await play(2);
-  expect(texts).toEqual([]);
-  scene.world.keys![key].isDown = true;
-  await play(2 * SECOND);
-  void scene.eventSystem.triggers.interact();
-  await play(2);
-  expect(texts).toEqual([answer.text]);
-});
+it.each(TOWARDS_MIDDLE)(
+  "after walking %s, the player can talk to a boss only from nearby",
+  async (key, x, y) => {
+    const page = {
+      ...starter.maps[0]!.events[0]!.pages[0]!,
+      trigger: "interaction" as const,
+      conditions: [],
+    };
+    const answer: EventCommand = { type: "showText", speaker: "", text: "Yes?" };
+    const pages = [{ ...page, commands: [answer] }];
+    // In pixels, the same range as 1.25 cells on a map with 16-pixel tiles.
+    const { scene, debug, play, texts } = await startField({ ...BOSS, pages, interactionRange: 0.625 });
+    debug.transfer(scene.state.currentMapId, x, y);
+    await play(2);
+    void scene.eventSystem.triggers.interact();
+    await play(2);
+    expect(texts).toEqual([]);
+    scene.world.keys![key].isDown = true;
+    await play(2 * SECOND);
+    void scene.eventSystem.triggers.interact();
+    await play(2);
+    expect(texts).toEqual([answer.text]);
+  },
+);
 
 const AROUND = [-2, -1, 0, 1, 2];
 
 it.each([
   ["a guard", { spriteAssetId: "asset-sprite-guard" }, [".....", "..x..", ".x.x.", "..x..", "....."]],
   ["a boss", BOSS, [".....", ".xxx.", ".x.x.", ".xxx.", "....."]],
-])("%s responds from every cell next to its picture", async (_who, look, answers) => {
+])("%s responds to a player in any cell next to its picture", async (_who, look, answers) => {
   const page = { ...starter.maps[0]!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [] };
   const pages = [{ ...page, commands: [{ type: "showText", speaker: "", text: "Yes?" } as const] }];
   const { scene, debug, play, texts } = await startField({ ...look, pages });
@@ -132,7 +139,7 @@ it("loading a game doesn't trigger the touch event at the player's position", as
   expect(state.inventory["item-herb"]).toBeUndefined();
 });
 
-it("a restarted quest can be completed again and pays again", async () => {
+it("a restarted quest can be completed again and gives its reward again", async () => {
   const { scene, debug, play } = await startField({});
   const { state } = scene;
   const begin = () => debug.runCommands([{ type: "startQuest", questId: QUEST }]);
@@ -218,7 +225,7 @@ it.each<[what: string, after: EventCommand[], isThere: boolean]>([
     ],
     false,
   ],
-  ["is visible again with its page", [{ ...GOES_AWAY, value: false }], true],
+  ["reappears when its page is active again", [{ ...GOES_AWAY, value: false }], true],
 ])("an event that disappears when spoken to %s", async (_what, after, isThere) => {
   const [map] = starter.maps;
   const page = { ...map!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [WHILE_OFF] };

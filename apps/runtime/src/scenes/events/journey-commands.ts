@@ -45,8 +45,8 @@ async function transferPlayer(
   y: number,
 ): Promise<void> {
   const { state, layers, bundle } = scene;
-  // Until the screen has closed, the player is still on the old map. Saves need the old position, but the command has
-  // already written the new one to the state.
+  // Until the transition covers the screen, the player is still on the old map. Saves need the old position, but the
+  // command has already written the new one to the state.
   const { map, world } = scene;
   if (map && world.player) {
     state.currentMapId = map.id;

@@ -70,7 +70,7 @@ async function startWithPerson() {
 
 it.each<[name: string, target: MoveTarget, steps: MoveRouteStep[]]>([
   ["a person", PERSON, [EAST]],
-  ["a person with another speed", PERSON, [{ type: "speed", value: 80 }, EAST]],
+  ["a person with a different speed", PERSON, [{ type: "speed", value: 80 }, EAST]],
   ["the hero", HERO, [EAST]],
 ])("%s moved by several commands in a row walks without a stop", async (_name, target, steps) => {
   const { scene, debug, play, shownOf } = await startWithPerson();
@@ -88,7 +88,7 @@ it.each<[name: string, target: MoveTarget, steps: MoveRouteStep[]]>([
   expect(object.x / map!.tileWidth).toBeCloseTo(9.5);
 });
 
-it("a hero can get another sprite right after a walk", async () => {
+it("an event can change the hero's sprite right after a walk", async () => {
   const { scene, debug, play, shownOf } = await startWithPerson();
   const { world, state } = scene;
   void debug.runCommands([
@@ -100,7 +100,7 @@ it("a hero can get another sprite right after a walk", async () => {
   expect(shownOf(world.player!).action).toBe("idle");
 });
 
-it("a hero continues at once after a walk by command if the player holds a key", async () => {
+it("a hero moved by an event walks on at once if the player holds a key", async () => {
   const { scene, debug, play } = await startWithPerson();
   const { player, keys } = scene.world;
   keys!.right.isDown = true;
@@ -112,7 +112,7 @@ it("a hero continues at once after a walk by command if the player holds a key",
   }
 });
 
-it("a walk that an event saves at its start continues in the right direction", async () => {
+it("a walk continues in the right direction after a load", async () => {
   const { scene, debug, play, shownOf } = await startWithPerson();
   void debug.runCommands([move(PERSON, [{ ...EAST, distance: 4 }], false), { type: "saveGame", slot: 0 }]);
   await play(5);

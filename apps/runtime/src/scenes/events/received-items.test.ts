@@ -15,15 +15,23 @@ const OPENS = {
 } as const satisfies EventCommand;
 
 it.each<[what: string, commands: EventCommand[], notices: string[]]>([
-  ["a silent chest", [give(1), give(3)], [`Received ${HERB}.`, `Received 3 × ${HERB}.`]],
-  ["a chest whose event shows a message", [text, give(1)], []],
-  ["a chest with a message in another branch", [{ ...OPENS, elseCommands: [text] }], [`Received ${HERB}.`]],
   [
-    "a chest that asks first",
+    "a notice for each item from a silent chest",
+    [give(1), give(3)],
+    [`Received ${HERB}.`, `Received 3 × ${HERB}.`],
+  ],
+  ["no notice if the chest's event shows a message", [text, give(1)], []],
+  [
+    "a notice if the message is in another branch",
+    [{ ...OPENS, elseCommands: [text] }],
+    [`Received ${HERB}.`],
+  ],
+  [
+    "a notice if the chest asks before it opens",
     [text, { type: "showChoices", prompt: "", choices: [{ text: "Open", commands: [give(1)] }] }],
     [`Received ${HERB}.`],
   ],
-])("shows notices for the items in %s", async (_what, commands, notices) => {
+])("shows %s", async (_what, commands, notices) => {
   const { scene, debug } = await startField({});
   vi.spyOn(scene.ui, "showText").mockResolvedValue(undefined);
   const showToast = vi.spyOn(scene.ui, "showToast");

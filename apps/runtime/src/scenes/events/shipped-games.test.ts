@@ -79,7 +79,7 @@ async function settle({ scene, debug, play, playUntil }: GameWithoutWindow): Pro
 }
 
 it.each(Object.entries(GAMES).filter(([, { maps }]) => maps.some(({ events }) => events.length > 0)))(
-  "events of %s keep their progress after loads and battles, and arrival pages don't run again",
+  "in %s, loads and battles neither undo events nor restart arrival pages",
   async (_name, bundle) => {
     const game = await startWithoutWindow(bundle);
     const { scene, debug, texts } = game;

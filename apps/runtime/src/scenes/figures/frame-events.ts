@@ -108,8 +108,8 @@ function playFrameEvent(
       playFootstep(scene, sprite);
       break;
     case "invulnerability":
-      // A dodge protects from the key press until the animation's last protecting frame. Earlier frames can't end the
-      // protection.
+      // A dodge's protection starts with the key press and ends with the animation's last protecting frame. Earlier
+      // frames can't end it.
       if (combatant && (event.enabled || !protectsAfter(clip, index)))
         protect(scene, combatant, event.enabled, frame.durationMs);
       break;

@@ -3,7 +3,7 @@ import { boxesOverlap, shapeOverlapsBoxes, type WorldShape } from "@halvane/shar
 import type { AnimationBox, AnimationFrame } from "@halvane/shared/model/animations";
 import type { EntitySprite, GameWorld } from "../../core/game-world";
 
-/** Hits depend on contact, not on distance: the hit boxes of the two pictures have to overlap. */
+/** Hits depend on contact, not on distance: an attack box has to overlap a hurt box. */
 
 /**
  * The minimum size of a hurt box. Without it, swords and arrows would miss small enemies such as rats. The height

@@ -33,7 +33,7 @@ export class FollowerDamage {
     return actor && this.#createFighter(actor);
   }
 
-  /** Applies an enemy's hit to a follower, who neither guards nor parries. */
+  /** Applies an enemy's hit to a follower. Followers can't block or parry hits. */
   takeHit(enemy: EnemyVisual, actorId: string, skill: Skill): void {
     const { combat } = this.#services.world;
     const { state, ui, random } = this.#services.callbacks;

@@ -98,7 +98,9 @@ function clamp(value: number, minimum: number, maximum: number): number {
   return Math.min(Math.max(value, minimum), maximum);
 }
 
-/** Returns the ground under a character. Its physics body only follows at the next physics step. */
+/**
+ * Returns the ground under a character, based on its sprite: the physics body only follows at the next physics step.
+ */
 export function footprintOf(object: EventObject, body: Phaser.Physics.Arcade.Body): Box {
   return {
     x: object.x + (body.offset.x - object.displayOriginX) * object.scaleX,

@@ -44,7 +44,7 @@ describe("walking", () => {
     expect(running.velocity()[0]).toBeCloseTo((-SPEED * 1.45) / 2);
   });
 
-  it("uses one axis in a four-direction project, with the stick's tilt", () => {
+  it("moves along one axis in a four-direction project, faster the more the stick is tilted", () => {
     const keys = walker("four-direction", ["right", "down"]);
     keys.movement.update();
     expect(keys.velocity()).toEqual([SPEED, 0]);
