@@ -46,7 +46,7 @@ it("a character with only walk animations stands on the first frame, and runs wi
   expect(looks()[0], "guarding without a picture of it").toBe(false);
 });
 
-it("a hero can change into a picture without animations while walking", async () => {
+it("a walking hero's picture can change to one without animations", async () => {
   const assets = [
     ...project.assets,
     ownPicture("asset-own", { role: "sprite-sheet", width: 20, height: 27 }),

@@ -4,7 +4,8 @@ const NAME = "PlainPictures";
 
 /**
  * A simpler shader for pictures without tint. Phaser's own shader can tint pictures and use several textures at once.
- * Without a graphics card, that takes longer than drawing the pictures themselves, and the map fills the screen.
+ * Without a graphics card, these extras take longer than drawing the pictures themselves, most of all for the map,
+ * which fills the screen.
  */
 class PlainPictures extends Phaser.Renderer.WebGL.RenderNodes.BatchHandlerQuad {
   constructor(manager: Phaser.Renderer.WebGL.RenderNodes.RenderNodeManager) {

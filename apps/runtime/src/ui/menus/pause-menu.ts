@@ -22,7 +22,7 @@ interface PauseMenuDependencies {
 
 /** The pause menu, and the questions that it asks before it ends the game. */
 export function createPauseMenu({ question, summary, entries }: PauseMenuDependencies): MenuScreen {
-  /** Gets the focus when the player returns from the entry's screen. */
+  /** The entry that gets the focus when the player returns from its screen. */
   let openedId: string | undefined;
   const content = createScreenContent("runtime-pause", () => [
     besideList(

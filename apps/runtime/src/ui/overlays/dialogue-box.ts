@@ -5,7 +5,7 @@ import type { Overlay, OverlayLayer } from "./overlay-layer";
 import { TextReveal } from "./text-reveal";
 import "./dialogue-box.css";
 
-/** A class for themes. */
+/** Set while a portrait is visible, so that themes can style the box. */
 const PORTRAIT_CLASS = "runtime-dialogue--portrait";
 
 /** The dialogue box at the bottom of the screen. It shows one message or choice at a time. */

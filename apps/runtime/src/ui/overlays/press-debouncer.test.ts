@@ -12,7 +12,7 @@ it.each([
     [true, true, true, true, true, true, false],
   ],
   ["a fighting player with a slow weapon", 800, [750, 1550, 2350, 3150], [true, true, true, false]],
-])("ignores the early presses of %s", (_, attackIntervalMs, presses, heldBack) => {
+])("tells accidental presses of %s from deliberate ones", (_, attackIntervalMs, presses, heldBack) => {
   const debouncer = new PressDebouncer(0, attackIntervalMs);
   expect(presses.map((at) => debouncer.shouldIgnorePress(at))).toEqual(heldBack);
 });

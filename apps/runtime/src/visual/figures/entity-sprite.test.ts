@@ -73,7 +73,7 @@ describe("the shadow of a character", () => {
     ["shrinks to a small frame", undefined, 16, 1, 0.5],
     ["grows with a small figure that is shown larger", undefined, 16, 3, 1.5],
     ["stays as drawn under a larger frame", undefined, 32, 1, 1],
-    ["stays as drawn when it is the figure's own", "shadow-wide", 16, 1, 1],
+    ["stays as drawn when it is the character's own", "shadow-wide", 16, 1, 1],
   ])("%s", (_, assetId, frameWidth, scale, expected) => {
     expect(shadowScale(assetId, frameWidth, scale)).toBeCloseTo(expected);
   });
