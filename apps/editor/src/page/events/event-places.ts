@@ -11,7 +11,10 @@ interface PlacedRecord {
 /** If a record is on more maps than this, only their number is shown. */
 const MOST_NAMED_PLACES = 3;
 
-/** The events of a map with the map's name. Events with the same name also show their cell. */
+/**
+ * Returns the events of a map, each with the name of the map as its place. If several events have the same name, their
+ * places include the cell.
+ */
 function eventPlaces({ name: mapName, events }: GameMap): PlacedRecord[] {
   const known = new Set<string>();
   const shared = new Set<string>();

@@ -58,9 +58,9 @@ function pressButtonsOnRelease(): void {
 }
 
 /**
- * Whether this is a repeated shortcut that should be ignored. A held Ctrl+X would cut a second time and empty the
- * clipboard. Undo, redo and shortcuts without a letter may repeat, such as Ctrl with + and −, which changes the text
- * size.
+ * Whether this is a repeated shortcut that should be ignored. A held Ctrl+X would cut one command after another, and
+ * the clipboard would only have the last one. Undo, redo and shortcuts without a letter may repeat, such as Ctrl with +
+ * and −, which changes the text size.
  */
 function isHeldShortcut(event: KeyboardEvent): boolean {
   if (!event.repeat || !holdsCommand(event) || isTextField(event.target)) return false;

@@ -3,7 +3,7 @@ import { useEditorStore } from "../store/editor-store";
 import { createViewState } from "../view-state/create-view-state";
 import { useScrollMemory } from "../view-state/scroll-memory";
 
-/** The list scrolls to new lines, unless the author has scrolled back. */
+/** The list scrolls to new lines, unless the author has scrolled up. */
 const useReading = createViewState({ followsEnd: true });
 
 export function OutputView() {

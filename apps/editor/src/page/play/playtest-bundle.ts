@@ -7,7 +7,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 export type PlaytestMode = "game" | "current-map";
 
 const ID_SUFFIX = "-playtest";
-/** The maximum length of a project id, minus the suffix for playtests. */
+/** Longer project ids are cut to this length, so that there is room for the suffix. */
 const ID_LENGTH = 62;
 
 /**
@@ -32,7 +32,7 @@ export function playtestBundle(
   };
 }
 
-/** The cell where a game starts on this map; always an open one. */
+/** The cell where a game starts on this map. It is an open one, unless the whole map is blocked. */
 export function startingCell(map: GameMap, settings: ProjectSettings): Point {
   const isStart = map.id === settings.startingMapId;
   return nearestOpenCell(map, isStart ? settings.startingPosition : centerOf(map));

@@ -21,7 +21,12 @@ const SETUP = [
   number("detectionRange", "Detection range", "Change detection range", { help: UNUSED }),
   number("experienceReward", "Experience reward", "Change enemy rewards"),
   number("currencyReward", "Currency reward", "Change enemy rewards"),
-  flag("boss", "Boss", "Toggle boss", 'Quick hits stop its attacks, unless its skills have "Super armor".'),
+  flag(
+    "boss",
+    "Boss",
+    "Toggle boss",
+    'Quick hits interrupt its attacks, unless its skills have "Super armor".',
+  ),
 ];
 
 export function EnemyForm(form: RecordForm<Enemy>) {

@@ -43,7 +43,7 @@ it.each(DATABASE_CATEGORIES)("creates, duplicates and deletes $id, each as one u
   expect(records(category.id)).toBe(before);
 });
 
-it.each(DATABASE_CATEGORIES)("duplicates a record of $id whose name has the maximum length", (category) => {
+it.each(DATABASE_CATEGORIES)("duplicates a record in $id whose name has the maximum length", (category) => {
   createRecord(category);
   const created = records(category.id).at(-1)!;
   const longest = { actors: 80, elements: 60, formations: 60 }[category.id as string] ?? 120;

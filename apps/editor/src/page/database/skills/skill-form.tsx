@@ -27,13 +27,13 @@ const CATEGORY = choice("category", "Category", "Change skill category", [
 ]);
 
 const TOUCHES = "Hits anyone it touches.";
-const HELPS = "Companions help the most injured. Enemies attack with it.";
+const HELPS = "Companions use it on the most injured party member. Enemies attack with it.";
 const TARGETS: Choices<Skill["target"]> = [
   ["self", "Self", HELPS],
   ["nearest-enemy", "Nearest enemy", TOUCHES],
   ["selected-enemy", "Selected enemy", TOUCHES],
   ["directional", "Directional"],
-  ["circle", "Circle", "Pushes in all directions."],
+  ["circle", "Circle", "Pushes enemies in all directions."],
   ["line", "Line", TOUCHES],
   ["all-enemies", "All enemies", TOUCHES],
   ["all-allies", "All allies", HELPS],

@@ -20,12 +20,12 @@ const nearnessOf = (search: string) => {
   return ([type, label]: PickerEntry) => distance(label.split(" / ")[1]!, `${label} ${type}`, type);
 };
 
-/** Matches at this distance or more contain only a part of a word, or the search words in separate places. */
+/** At this distance, the search text is only found inside a word, or its words are found in separate places. */
 const WITHIN_WORDS = 5;
 
 /**
- * The commands that match a search, best match first. With several words, commands that match the most words are
- * returned, and the last word has the most weight: "make rain" finds the weather.
+ * The commands that match a search, best match first. Commands that match the whole text come first, then those that
+ * match the most of its words. The last word counts twice: "make rain" finds the weather.
  */
 export function rankCommands(search: string): PickerEntry[] {
   const whole = nearnessOf(search);

@@ -33,7 +33,7 @@ export const COMPANION_FIELD: FormField = {
   },
 };
 
-/** Removes the event when its character joins the party, so that the character doesn't appear twice. */
+/** Whether the event is removed when its character joins the party. Otherwise, the character would appear twice. */
 export const LEAVES_PLACE_FIELD: FormField = {
   ...flag("leavesPlace", "Removes this event permanently"),
   begin: (_values, lists, context) => ({ leavesPlace: shownCompanion(lists, context) !== undefined }),

@@ -133,7 +133,7 @@ function linesOf(paragraph: string): string[] {
   return [...lines, rest];
 }
 
-/** Removes blank lines at the end, and keeps those between other lines. */
+/** The lines to store. Long ones are split, and blank lines at the end are removed. */
 function scrollingLines({ lines }: CommandFormValues): string[] {
   const broken = (lines as string[]).flatMap(linesOf);
   return broken.slice(0, broken.findLastIndex((line) => line !== "") + 1);

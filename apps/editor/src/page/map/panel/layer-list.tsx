@@ -19,7 +19,7 @@ import { activeMap, applyMapOperation, changeTiles } from "../painting/edit-acti
 import { SidePanelHeading } from "../side-panel-heading";
 
 const MOVING_TITLE =
-  "Layers with the same depth role stack as listed. Details are always above ground, foreground above both.";
+  "If layers have the same depth role, the upper one is in front. Details are always above ground, foreground above both.";
 const LONGEST_LAYER_NAME = longestTextAt(TileLayerSchema, "name");
 
 export function LayerList({ map }: { map: GameMap }) {

@@ -7,7 +7,7 @@ interface PanelSectionProps {
   children: ReactNode;
 }
 
-/** A collapsible section. Closed sections aren't rendered. */
+/** A collapsible section. The content of a closed section isn't rendered. */
 export function PanelSection({ title, children }: PanelSectionProps) {
   const open = useMapEditor((state) => state.openSections.has(title));
   const isWanted = useMapEditor((state) => state.wantedSection === title);

@@ -25,8 +25,8 @@ interface FirstPress extends Spot {
 }
 
 /**
- * Whether the second press of a double click must be ignored: the first one has changed the tool, filled an area or
- * moved the map. Quick strokes next to each other all count.
+ * Whether to ignore the second press of a double click, because the first one has changed the tool, filled an area,
+ * moved the map or placed a stamp here. Quick brush strokes next to each other all count.
  */
 function isStray(view: MapView, first: FirstPress, cell: Cell): boolean {
   const tookOtherTool = first.tool === "eyedropper";

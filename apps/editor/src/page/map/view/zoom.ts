@@ -7,7 +7,7 @@ export const ZOOM_STEP = 0.125;
 const MAX_FITTED_ZOOM = 3;
 /** The total margin on both sides of a fitted map. */
 const FIT_MARGIN = 48;
-/** Zoom per notch of the wheel. */
+/** One notch of the wheel multiplies or divides the zoom by this factor. */
 const WHEEL_FACTOR = 1.2;
 /** Pixels of trackpad scrolling that count as one notch. */
 const NOTCH_PX = 50;

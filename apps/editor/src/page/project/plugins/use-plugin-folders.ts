@@ -83,7 +83,7 @@ async function adoptFolder(folder: string): Promise<void> {
 
 function checkPluginLimit() {
   if (store().openedProject!.bundle.plugins.length >= MOST_PLUGINS) {
-    throw new Error(`A project holds at most ${MOST_PLUGINS} plugins. Remove one first.`);
+    throw new Error(`A project can have at most ${MOST_PLUGINS} plugins. Remove one first.`);
   }
 }
 

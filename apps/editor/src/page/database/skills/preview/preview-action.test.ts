@@ -75,7 +75,7 @@ it("names the phases of an action until the end of the projectile's flight", () 
   ]);
 });
 
-it("launches a projectile after the wind-up if no frame does, but never at allies", () => {
+it("launches a projectile after the wind-up if no frame launches it, but never at allies", () => {
   const releaseAt = (change: Partial<Skill>, source = clip("attack", "east")) =>
     previewAction(source, { ...skill, projectileAssetId: "arrow", ...change }).release?.atMs;
   expect(releaseAt({})).toBe(100);
@@ -103,7 +103,7 @@ it("finds the earliest time at which the preview looks the same", () => {
   expect(pictures.size).toBeLessThan(6);
 });
 
-it("holds the last pose, and continues where it was after a pause", () => {
+it("holds the last pose, and continues from the same moment after a pause", () => {
   expect(nextTime(100, 2000, 380)).toBe(150);
   expect(nextTime(1000, 16, 380)).toBe(1016);
   expect(nextTime(1020, 16, 380)).toBe(6);
