@@ -22,8 +22,8 @@ const SYSTEMS: Readonly<Record<string, readonly [release: string, library: numbe
 };
 
 /**
- * Returns a sentence for players about the Linux systems on which all these programs start; an empty list if none of
- * them needs glibc.
+ * Returns a list with one sentence for players, about the Linux systems on which all these programs start. The list
+ * is empty if none of them needs glibc.
  */
 export async function neededSystem(programs: readonly string[]): Promise<string[]> {
   const needed = Math.max(...(await Promise.all(programs.map(neededLibrary))));

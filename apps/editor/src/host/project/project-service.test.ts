@@ -553,7 +553,7 @@ describe("saving", () => {
 });
 
 describe("the recovery copy", () => {
-  it("is offered if it is newer than the last save, keeps invalid records, and is removed by a save", async () => {
+  it("is offered to the next editor, keeps invalid records, and is removed by a save", async () => {
     const rootPath = await makeProject("crash");
     const { bundle: valid } = await service.openProject(rootPath);
     const bundle = structuredClone(valid);

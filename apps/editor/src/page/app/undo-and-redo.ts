@@ -12,7 +12,7 @@ const store = useEditorStore.getState;
 export const undoInProject = () => takeStep("Undone", store().historyPast.at(-1), store().undo);
 export const redoInProject = () => takeStep("Redone", store().historyFuture[0], store().redo);
 
-/** After painting pixels, undo and redo apply to the painting first. */
+/** While a painting is open, undo and redo apply to its strokes, too, in the order of the edits. */
 export const undo = () => void (stepInPainting("undo") || undoInProject());
 export const redo = () => void (stepInPainting("redo") || redoInProject());
 

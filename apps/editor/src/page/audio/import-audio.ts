@@ -11,8 +11,8 @@ import { newSettings } from "./sound-settings";
 const store = useEditorStore.getState;
 
 /**
- * Asks for files and adds an entry for each new sound. Returns the id of the first entry. A sound that already has an
- * entry doesn't get another, because the game uses only the first entry of each file.
+ * Asks for files and adds an entry for each new sound. Returns the id of the first sound's entry. A sound that
+ * already has an entry doesn't get another, because the game uses only the first entry of each file.
  */
 export async function importAudio(category: "music" | "sounds"): Promise<string | undefined> {
   const project = store().openedProject?.rootPath;

@@ -7,7 +7,7 @@ import { changeKind, changeSettings, renameSound, settingsOfAll } from "./sound-
 
 const store = useEditorStore.getState;
 
-it("renames a sound and its file together, and undoes both", () => {
+it("renames a sound's settings and its asset together, and undoes both", () => {
   const bundle = createSmallProject();
   bundle.audio[0]!.name = "Village by day";
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
@@ -29,7 +29,7 @@ it.each([
   ["ambience", "ambience"],
   ["battle-music", "music"],
   ["voice", "sounds"],
-] as const)("moves a sound's file to the category for the sound's kind: %s to %s", (kind, category) => {
+] as const)("moves a sound's asset to the category for the sound's kind: %s to %s", (kind, category) => {
   store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
   changeKind(store().openedProject!.bundle.audio[0]!, kind);
   const { audio, assets } = store().openedProject!.bundle;
@@ -39,7 +39,7 @@ it.each([
   ]);
 });
 
-it("lists a song imported into the tilesets category with the game's default settings, and moves it to the music category when it is edited", () => {
+it("lists a song imported into the tilesets category with the game's default settings, and moves it to the music category when its settings change", () => {
   const bundle = createSmallProject();
   const song = { ...bundle.assets.find(({ category }) => category === "music")!, id: "asset-song" };
   bundle.assets.push({ ...song, category: "tilesets" });

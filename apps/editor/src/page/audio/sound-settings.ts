@@ -28,9 +28,9 @@ export function newSettings(
 }
 
 /**
- * The settings of every sound. A sound imported with the Asset Manager has no settings until the author edits it, so
- * it is listed with the game's defaults. If it was imported into a category for pictures, the first edit also moves
- * its file to a category for sounds.
+ * The settings of every sound. A sound imported with the Asset Manager has no settings until the author changes more
+ * than its name, so it is listed with the game's defaults. If it was imported into a category for pictures, that
+ * change also moves its asset to a category for sounds.
  */
 export function settingsOfAll(assets: readonly Asset[], audio: readonly AudioEntry[]): AudioEntry[] {
   const known = new Set(audio.map(({ assetId }) => assetId));
@@ -56,13 +56,13 @@ export function changeSettings(
   editBoth(label, entry, change, {}, slider && `${slider}-${entry.id}`);
 }
 
-/** Renames a sound's file and its settings together, because lists of sounds show the file's name. */
+/** Renames a sound's asset and its settings together, because lists of sounds show the asset's name. */
 export function renameSound(label: string, renamed: Asset | AudioEntry, name: string): void {
   editBoth(label, renamed, { name }, { name });
 }
 
 /**
- * Changes a sound's kind, and the category of its file. The game loads music and ambience when they are played, and
+ * Changes a sound's kind, and the category of its asset. The game loads music and ambience when they are played, and
  * all other sounds before it starts.
  */
 export function changeKind(entry: AudioEntry, category: AudioEntry["category"]): void {

@@ -8,7 +8,7 @@ import {
 import { parseNumbers } from "../form/field-values";
 import { boundsAt } from "../form/schema-bounds";
 
-/** The movement cost of shipped walls. It is reset when an author turns a wall into a floor. */
+/** The movement cost of shipped walls. It is reset when an author makes a wall walkable. */
 const NO_WAY = boundsAt(TileDefinitionSchema, "movementCost").max;
 
 export function setCollisionKind(tile: TileDefinition, kind: CollisionKind): void {

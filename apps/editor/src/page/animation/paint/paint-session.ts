@@ -189,7 +189,7 @@ export function restoreSession(
   return { session, conflicts };
 }
 
-/** The paths of a project's sheets that are being painted or have unsaved pixels. */
+/** The paths of a project's sheets that have a painting, even one without unsaved pixels. */
 export function sheetsInPainting(rootPath: string): string[] {
   const prefix = paintingKey(rootPath, "");
   return [...sessions.keys()].filter((key) => key.startsWith(prefix)).map((key) => key.slice(prefix.length));

@@ -10,7 +10,9 @@ import { useWorkbench } from "../../workbench/workbench-store";
 import { discardRecoveryCopy, scheduleRecoveryWrite } from "../saving/recovery-copy";
 import { type Restored, restoreRecovery } from "./restore-recovery";
 
-/** Offers a recovery copy that is newer than the last save. The dialog can only be closed with its buttons. */
+/**
+ * Offers to restore the unsaved changes of an interrupted session. The dialog can only be closed with its buttons.
+ */
 export function RecoveryDialog() {
   const rootPath = useEditorStore((state) => state.openedProject?.rootPath);
   return <Recovery key={rootPath} />;
