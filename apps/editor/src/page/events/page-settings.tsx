@@ -139,12 +139,15 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
   );
 }
 
-/** Adds the page's current trigger if the list doesn't offer it. It stays until another one is chosen. */
+/**
+ * Adds the page's current trigger if the list doesn't offer it. It stays in the list until the author chooses a
+ * different one.
+ */
 function withStored(choices: [EventTrigger, string][], stored: EventTrigger): [EventTrigger, string][] {
   return choices.some(([trigger]) => trigger === stored) ? choices : [...choices, [stored, humanize(stored)]];
 }
 
-/** Adds the current picture if it belongs to another category. */
+/** Adds the current picture if it belongs to a different category. */
 function withStoredAsset<Asset extends { id: string }>(
   choices: Asset[],
   storedId: string | undefined,

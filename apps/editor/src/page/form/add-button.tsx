@@ -19,7 +19,7 @@ export function AddButton({ onAdd, ...button }: AddButtonProps) {
     flushSync(onAdd);
     const field = allFields().find((candidate) => !before.has(candidate));
     if (!field) return;
-    // If the button is just below the entry, it stays in sight too, so that the author can add another one.
+    // If the button is just below the entry, it stays visible too, so that the author can add another one.
     keepInSight(currentTarget);
     keepInSight(field.closest<HTMLElement>(".card") ?? field);
     if (field instanceof HTMLInputElement) beginNaming(field);

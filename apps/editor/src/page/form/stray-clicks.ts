@@ -45,10 +45,13 @@ function isNextRowsButton(control: Element, pressed: Element | undefined): boole
  * Ignores the second press of a double click if the first one has changed what is under the pointer. Otherwise, a
  * double click that closes a dialog would also paint on the map behind it, and one that deletes a row would also
  * delete the next row. Browser dialogs and open drop-down lists count as changes too. The `dblclick` event goes to
- * the control that was pressed first. If the control is still there, each press counts, except on buttons with
- * `data-once`: `data-once` is for buttons such as "Delete" that act on a different thing each time. It ignores quick
- * second presses. `data-once="until-pause"` is for buttons whose next press would undo the last one, such as those
- * that move rows. It ignores all presses until the author pauses.
+ * the control that was pressed first.
+ *
+ * If the control is still there, each press counts, except on these buttons:
+ * - `data-once` ignores a quick second press. It is for buttons such as "Delete" that act on a different thing each
+ *   time.
+ * - `data-once="until-pause"` ignores all presses until the author pauses. It is for buttons whose next press would
+ *   undo the last one, such as those that move rows.
  */
 export function ignoreStrayClicks(): void {
   let spot: PressedSpot | undefined;

@@ -127,7 +127,7 @@ it("keeps locked walls blocked, and pastes no collision for walls on a locked la
   expect(state()).toEqual({ grass: 55, walls: "9 10 17 18", closed: "10 17 18" });
 });
 
-it("ignores the selection on other maps and while another tool is chosen", () => {
+it("ignores the selection on other maps and while a different tool is chosen", () => {
   for (const hide of [() => set({ tool: "pencil" }), () => store().setMap("map-moor")]) {
     set({ tool: "marquee" });
     hide();

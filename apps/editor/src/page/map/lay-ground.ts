@@ -14,7 +14,7 @@ export function layGround(map: GameMap, tileset: Tileset, sheet: Asset | undefin
   return showsTiles(sheet, tileset, laid.layers[0]!.data) ? laid : map;
 }
 
-/** The ground tile of a new map. It is selected for painting until the author chooses another tile. */
+/** The ground tile of a new map. It is selected for painting until the author chooses a different tile. */
 export function groundTile(tileset: Tileset, sheet: Asset | undefined): number {
   const ground = blendGround(tileset, groundOf(tileset));
   return ground && showsTiles(sheet, tileset, ground) ? ground[0]! : tileset.tiles[0]!.id;

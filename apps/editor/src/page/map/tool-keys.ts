@@ -21,7 +21,7 @@ export function runClipboardKey(event: KeyboardEvent): void {
   if (!isForMap(event) || !holdsCommand(event)) return;
   const letter = shortcutLetter(event) ?? "";
   CLIPBOARD_KEYS[letter]?.();
-  // Otherwise, a Mac's own Paste command runs as well, and pastes into a field that was clicked meanwhile.
+  // Otherwise, a Mac's own Paste command runs as well, and pastes into a field that the author has clicked since.
   if (letter === "V") event.preventDefault();
 }
 

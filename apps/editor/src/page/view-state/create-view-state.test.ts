@@ -3,7 +3,7 @@ import { expect, it } from "vitest";
 import { useEditorStore } from "../store/editor-store";
 import { createViewState } from "./create-view-state";
 
-it("resets view state when another project is opened, and not when the same one is opened again", () => {
+it("resets view state when a different project is opened, but not when the same one is opened again", () => {
   const { loadProject, closeProject } = useEditorStore.getState();
   const open = (rootPath: string) =>
     loadProject({ rootPath, bundle: createSmallProject(), recoveryAvailable: false });

@@ -70,7 +70,7 @@ it("sorts records by name and filters them by the search text", () => {
   expect(listedRecords(named, "bat ")).toEqual([]);
 });
 
-it("shows the hero or the first record if the selection is of another kind, but no record for a deleted one", () => {
+it("shows the hero or the first record if the selection is of a different kind, but no record if the selected one was deleted", () => {
   const actors = [
     { id: "a", name: "A" },
     { id: "b", name: "B" },

@@ -6,7 +6,10 @@ interface NamedRecord {
   name: string;
 }
 
-/** The selected record. If the selection is of another kind, the game's hero or else the first record of the list. */
+/**
+ * The selected record. If the selection is of a different kind, returns the game's hero, or else the first record of
+ * the list.
+ */
 export function selectedRecord<Entry extends NamedRecord>(
   records: readonly Entry[],
   kind: RecordKind,

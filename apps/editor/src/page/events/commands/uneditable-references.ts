@@ -7,9 +7,9 @@ import type { EventCondition } from "@halvane/shared/model/conditions";
 export type IsGone = (field: string, value: unknown) => boolean;
 
 /**
- * Removes references to a deleted record from commands that no form can edit: commands nested in a choice or
- * condition, conditions other than switches, and all items of a shop but the first. Leaves editable commands for the
- * author to fix. Returns the same list if nothing was removed.
+ * Removes references to a deleted record from commands that no form can edit: commands nested in a choice or condition,
+ * conditions other than switches, and items of a shop, unless it has only one. Leaves editable commands for the author
+ * to fix. Returns the same list if nothing was removed.
  */
 export function withoutUneditableReferences(
   commands: readonly EventCommand[],

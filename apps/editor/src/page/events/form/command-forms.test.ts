@@ -278,7 +278,7 @@ it("lists the chosen item once, first in the shop", () => {
   });
 });
 
-it("refers to its own event until another one is chosen", () => {
+it("refers to the command's own event until a different one is chosen", () => {
   expect(build(newCommand("eraseEvent", lists, context))).toEqual({ type: "eraseEvent" });
   expect(build(newCommand("setSelfSwitch", lists, context))).toEqual({
     type: "setSelfSwitch",

@@ -3,7 +3,7 @@ import { ChoiceField } from "../../form/choice-field";
 import { heroId } from "./actor-fields";
 import { type CommandFormValues, CommandRecordField, type FormField, firstId } from "./form-field";
 
-/** A target that may still lack its record. The record is kept while another option is selected. */
+/** A target that may still lack its record. The record is kept while a different option is selected. */
 interface OpenTarget {
   kind: string;
   actorId?: string;

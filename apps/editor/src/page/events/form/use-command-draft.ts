@@ -5,7 +5,9 @@ import type { CommandLists } from "../commands/command-records";
 import { initialValues, newCommand } from "./command-forms";
 import type { CommandContext, CommandFormValues } from "./form-field";
 
-/** The state of a command while it is edited, and the values that the form shows during a search for another type. */
+/**
+ * The state of a command while it is edited, and the values that the form shows during a search for a different type.
+ */
 export function useCommandDraft(
   command: EventCommand | undefined,
   firstSearch: string | undefined,

@@ -24,7 +24,7 @@ export function markGhost(tiles: TilePictures, { pixels }: CellPicture): Ghost {
   return ghostOf(pixels, tiles, 1, 1);
 }
 
-/** The preview of a stamp, without tiles for layers that are locked or missing on the map. */
+/** The preview of a stamp, without tiles for locked layers. Undefined if the stamp is too large. */
 export function stampGhost(
   tiles: TilePictures,
   stamp: MapStamp,

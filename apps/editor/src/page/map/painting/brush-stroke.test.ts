@@ -94,7 +94,7 @@ describe("a stroke of the brush", () => {
     expect(store().historyPast).toHaveLength(2);
   });
 
-  it("drops the stroke if the map has changed meanwhile", () => {
+  it("drops the stroke if the map has changed since it began", () => {
     const stroke = new BrushStroke();
     stroke.paint({ x: 1, y: 1 }, PENCIL);
     store().mutateMap("Rename", "map-field", (map) => ({ ...map, name: "Changed" }));

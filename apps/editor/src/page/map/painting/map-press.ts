@@ -20,7 +20,7 @@ const settings = useMapEditor.getState;
 
 /** What a tool does on the map from pointer down to pointer up. */
 export class MapPress {
-  /** The tool at the start of the press. A tool that is chosen meanwhile applies to the next press. */
+  /** The tool at the start of the press. A tool that is chosen during the press applies to the next one. */
   readonly #tool = settings().tool;
   readonly #restore = rememberBeforePress();
   readonly #stroke = new BrushStroke();

@@ -33,7 +33,7 @@ it.each([
   expect(entries).toHaveLength(count);
 });
 
-it("keeps the order of the brushes when another one is selected", () => {
+it("keeps the order of the brushes when a different one is selected", () => {
   const opened = { ...filter, chosenTileId: tileNamed("Material wood 3") };
   const listed = (chosen: string) =>
     terrainEntries(outdoor, filter, tileNamed(chosen), opened).map(({ label }) => label);
@@ -52,6 +52,6 @@ it.each([
   ["Rounded water on grass 2 · 0", true],
   ["Rounded water on grass 255 · 0", false],
   ["Dirt Path Autotile 1", false],
-])("tells whether painting replaces the selected piece with another one: %s", (name, changes) => {
+])("tells whether painting replaces the selected piece with a different one: %s", (name, changes) => {
   expect(changesWhenPainted(outdoor.tiles[tileNamed(name)]!)).toBe(changes);
 });

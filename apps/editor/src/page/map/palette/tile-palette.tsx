@@ -54,7 +54,7 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
   const showTerrainPieces = useMapEditor((state) => state.showTerrainPieces);
   const categories = useMemo(() => tileCategories(tileset), [tileset]);
   const set = useMapEditor.setState;
-  // Resets the selected category if another map's tileset doesn't have it.
+  // Resets the selected category if the tileset of a newly opened map doesn't have it.
   useEffect(() => {
     if (!categories.includes(category)) set({ category: ALL_CATEGORIES });
   }, [categories, category]);

@@ -17,8 +17,8 @@ export function showLayerPanel(section?: string): void {
 }
 
 /**
- * In a narrow window, closes the layer panel when the inspector opens, and the other way round. Returns a function
- * that stops this.
+ * In a narrow window, closes the layer panel when the inspector opens, and vice versa. Returns a function that stops
+ * this.
  */
 export function keepRoomForMap(): () => void {
   const makeRoomForInspector = () => {

@@ -30,7 +30,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
   const list = useRef<HTMLDivElement>(null);
   const listName = `stamps ${tileset.id} ${stampSearch}`;
   useListMemory(list, listName, selectedStampId);
-  // Clears a search from another map if it matches none of this tileset's stamps.
+  // Clears the search if a newly opened map has no stamps that match it.
   useEffect(() => {
     const { stampSearch: wanted } = useMapEditor.getState();
     if (stampGroups(stamps, wanted).length === 0) useMapEditor.setState({ stampSearch: "" });

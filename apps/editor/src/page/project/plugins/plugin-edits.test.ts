@@ -50,7 +50,7 @@ it("adds and removes a plugin with its records, each in one step", () => {
   expect(recordCollision(bundle(), rain)).toBeDefined();
 });
 
-it("counts all id collisions, even with records of another kind, and names three", () => {
+it("counts all id collisions, even with records of a different kind, and names three of them", () => {
   const ids = bundle().commonEvents.map(({ id }) => id);
   const taken = [...ids, ...bundle().database.variables.map(({ id }) => id)].slice(0, 4);
   const greedy = manifest("studio.greedy", {

@@ -97,7 +97,7 @@ export function TranslationTable({ tag, locale, entries }: TranslationTableProps
             const row = rows[index]!;
             return (
               <li
-                // The language is part of the key, so that another language gets new text fields.
+                // The language is part of the key, so that choosing a different language creates new text fields.
                 key={`${tag} ${key}`}
                 ref={visible.measureElement}
                 data-index={index}
