@@ -9,7 +9,9 @@ import { isDesktop, type TargetDescription } from "./targets";
 
 export type BuildOptions = WebExportOptions & Pick<DesktopExportOptions, "desktopRuntimePath">;
 
-/** Returns the reason why a release build isn't possible, or undefined if it is. */
+/**
+ * Validates the project. Returns the reason why a release build isn't possible. A development build is always possible.
+ */
 export function findReleaseBlocker(developmentBuild: boolean): string | undefined {
   const issues = useEditorStore.getState().runValidation();
   const count = issues.filter(({ severity }) => severity === "error").length;

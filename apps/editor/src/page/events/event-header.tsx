@@ -4,7 +4,10 @@ import type { Ref } from "react";
 import { Button } from "../form/button";
 import { EventNameField } from "./event-name-field";
 
-/** The element that gets the focus after Enter in the name field: the command list, or its "Add Command" button. */
+/**
+ * The element that gets the focus after Enter in the name field: the command list, or the button "Add the first
+ * command" if the list is empty.
+ */
 const COMMANDS = ".command-list :is([role=tree], .command-list-empty > button)";
 
 interface EventHeaderProps {

@@ -15,7 +15,7 @@ interface NumberFieldProps
   onChange: (value: number) => void;
 }
 
-/** A labeled number input. It shows the typed text until it loses the focus; the record only gets valid numbers. */
+/** A labeled number input. It shows the typed text until it loses the focus; `onChange` always gets a number. */
 export function NumberField({
   label,
   help,

@@ -26,8 +26,8 @@ export function useDialogFocus(
     return () => window.removeEventListener("keydown", onKeyDown);
   }, [dialog, content]);
 
-  // The button whose action is running. The button is disabled while it runs and loses the focus. Afterwards, the focus
-  // returns to it.
+  // The button whose action is running. It is disabled until the action ends, so it loses the focus. Afterwards, the
+  // focus returns to it.
   const working = useRef<HTMLElement | null>(null);
   useEffect(() => {
     const focused = document.activeElement as HTMLElement | null;

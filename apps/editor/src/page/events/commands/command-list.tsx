@@ -32,7 +32,10 @@ export function CommandList({ heading, ...input }: CommandListProps) {
     list.runKey(action);
   };
 
-  /** Returns the focus to the list after an action: otherwise the next Delete would delete the whole event. */
+  /**
+   * Wraps an action, so that the focus returns to the list afterwards. Otherwise, the next Delete would delete the
+   * whole event.
+   */
   const thenFocusList = (run: () => void) => () => {
     run();
     list.focusList();

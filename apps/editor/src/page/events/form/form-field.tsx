@@ -68,9 +68,9 @@ export interface FormField {
 }
 
 /**
- * Returns a field's new values after the author has switched an option that changes the field's meaning. The field
- * gets its last value for the new option, or else the first value. So moving through the options with the arrow keys
- * doesn't lose typed text.
+ * Returns a field's new values after the author has switched an option that changes the field's meaning. The field gets
+ * its last value for the new option, or else `first`. So moving through the options with the arrow keys doesn't lose
+ * typed text.
  */
 export function switchValue(
   values: CommandFormValues,

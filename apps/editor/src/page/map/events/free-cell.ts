@@ -16,7 +16,7 @@ export function freeCell(map: Pick<GameMap, "width" | "height" | "events">, { x,
   return wanted;
 }
 
-/** Returns the indices from the start to the end, then those from the start back to 0. */
+/** Returns the indices from the start to the end, then those before the start, back to 0. */
 function outwards(start: number, length: number): number[] {
   const places = [...Array(length).keys()];
   return [...places.slice(start), ...places.slice(0, start).reverse()];

@@ -34,9 +34,9 @@ function isByFingers(pixels: number, surplus: number): boolean {
 }
 
 /**
- * Returns whether a wheel event pans the map (two fingers on a touchpad, or a wheel with Shift) or zooms it (a wheel,
- * a pinch, or fingers with Control or Command). Momentum scrolling keeps panning, even if the author presses a
- * shortcut meanwhile.
+ * Returns a function that tells whether a wheel event pans the map (two fingers on a touchpad, or a wheel with Shift)
+ * or zooms it (a wheel, a pinch, or fingers with Control or Command). Momentum scrolling keeps panning, even if the
+ * author presses a shortcut meanwhile.
  */
 export function followTwoFingers(): (turn: Turn) => boolean {
   let movedAt = Number.NEGATIVE_INFINITY;

@@ -17,8 +17,8 @@ const claimedIds = ({ contributes }: PluginManifest) => [
 ];
 
 /**
- * Returns an error if the plugin's records have the ids of existing ones. Otherwise, removing the plugin later would
- * delete the author's records.
+ * Returns an error message if the plugin's records have the ids of existing ones. Otherwise, removing the plugin later
+ * would delete the author's records.
  */
 export function recordCollision(bundle: ProjectBundle, manifest: PluginManifest): string | undefined {
   const { commonEvents, database } = bundle;
