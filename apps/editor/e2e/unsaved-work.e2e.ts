@@ -771,7 +771,7 @@ it("doesn't remove a painted sheet from the project, and reports disk errors onl
   await stroke(page, [0, 1], [15, 1]);
   await page.getByRole("button", { name: "File", exact: true }).click();
   await page.getByRole("menuitem", { name: "Create Manual Backup" }).click();
-  await page.getByText("Unsaved changes and painted pixels are not in it.").first().waitFor();
+  await page.getByText("Unsaved changes and unsaved painting are not in it.").first().waitFor();
   await rename(join(root, "assets"), join(root, "away"));
   await button("Save sheet").click();
   await page.getByRole("alert").getByText("That asset does not exist").waitFor();
