@@ -167,11 +167,18 @@ it("scrolls to an added frame, while the current one stays selected", async () =
   expect(await button(/^Frame 2,/).getAttribute("aria-current")).toBe("true");
 });
 
-it("keeps the selected event visible when the window shrinks", async () => {
+it.each([
+  ["Event Editor", "Events"],
+  ["Asset Manager", "Assets"],
+  ["Audio Manager", "Audio entries"],
+])("%s keeps the selected entry visible when the window gets lower", async (tool, list) => {
   await page.setViewportSize({ width: 1440, height: 900 });
-  await openTool(page, "Event Editor");
-  const last = page.getByRole("listbox", { name: "Events" }).getByRole("option").last();
-  await last.click();
-  await page.setViewportSize({ width: 1280, height: 720 });
+  await openTool(page, tool);
+  const entries = page.getByRole("listbox", { name: list });
+  // The first press selects an entry if none is selected.
+  for (const _ of "12") await entries.press("End");
+  const last = entries.getByRole("option", { selected: true });
+  await expect.poll(() => isInSight(last)).toBe(true);
+  await page.setViewportSize({ width: 1440, height: 720 });
   await expect.poll(() => isInSight(last)).toBe(true);
 });

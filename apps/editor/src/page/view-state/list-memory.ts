@@ -40,6 +40,11 @@ export function useListMemory(
 ): void {
   useScrollMemory(list, name);
   useSelectionInSight(name, selected, () => list.current && show(list.current));
+  useSelectionInSightOnResize(list);
+}
+
+/** Keeps the selected entry visible when the list shrinks. */
+export function useSelectionInSightOnResize(list: RefObject<HTMLElement | null>): void {
   useEffect(() => {
     const observer = list.current && keepSelectedInSightOnResize(list.current);
     return () => observer?.disconnect();

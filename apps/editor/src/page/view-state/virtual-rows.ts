@@ -1,6 +1,7 @@
 import { useVirtualizer, type VirtualItem } from "@tanstack/react-virtual";
 import { type RefObject, useEffect } from "react";
 import { createViewState } from "./create-view-state";
+import { useSelectionInSightOnResize } from "./list-memory";
 import { scrollTopOf, useScrollMemory } from "./scroll-memory";
 
 const useMeasuredRows = createViewState<Record<string, VirtualItem[]>>({});
@@ -11,8 +12,8 @@ type RowOptions = Omit<
 >;
 
 /**
- * `useVirtualizer` with a saved scroll position. The measured row heights are saved too: without them, the same
- * scroll position would show different rows.
+ * `useVirtualizer` with a saved scroll position and a selected row that stays visible when the list shrinks. The
+ * measured row heights are saved too: without them, the same scroll position would show different rows.
  */
 export function useVirtualRows(scroller: RefObject<HTMLElement | null>, name: string, options: RowOptions) {
   const rows = useVirtualizer<HTMLElement, HTMLElement>({
@@ -22,6 +23,7 @@ export function useVirtualRows(scroller: RefObject<HTMLElement | null>, name: st
     initialMeasurementsCache: useMeasuredRows.getState()[name] ?? [],
   });
   useScrollMemory(scroller, name);
+  useSelectionInSightOnResize(scroller);
   useEffect(() => () => useMeasuredRows.setState({ [name]: rows.takeSnapshot() }), [name, rows]);
   return rows;
 }

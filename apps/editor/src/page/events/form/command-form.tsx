@@ -65,7 +65,7 @@ export function CommandForm(props: CommandFormProps) {
   }, [showsFields]);
 
   function openNested(child: NestedCommand) {
-    childOpener.current = controlsIn(form.current).findIndex((control) => control === document.activeElement);
+    childOpener.current = controlsIn(form.current).indexOf(document.activeElement as HTMLElement);
     setEditingChild(child);
   }
 
