@@ -20,8 +20,8 @@ export function shadowChoices(assets: readonly Asset[]): Asset[] {
 export const NO_GRAPHIC = "(none)";
 
 /**
- * Names the graphic that a page without its own inherits, as text for the empty option. This graphic may come from a
- * later page, so that the event is visible from the start.
+ * The text of the option for no graphic of its own, such as "As on Page 2". The page then inherits a graphic, even from
+ * a later page, so that the event is visible from the start. Undefined if there is none to inherit.
  */
 export function nameOfUnchosenGraphic(
   event: MapEvent,

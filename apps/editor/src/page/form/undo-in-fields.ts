@@ -63,7 +63,8 @@ const coverAround = (element: EventTarget | null) =>
  * Limits undo and redo to the text typed in the focused field since it got the focus. The browser has one typing
  * history for the whole page: Ctrl+Z would go on to undo typing in other fields, and the project would treat the
  * restored texts as new input.
- * This applies to the shortcuts and to the field's context menu. Opening a dialog in between doesn't reset it.
+ * This applies to the shortcuts and to the field's context menu. If the author opens a dialog in between, the typing
+ * before it can still be undone.
  * Undone typing is also removed from the project's history. Otherwise, the next undo outside the field would restore
  * the typed text.
  */

@@ -6,8 +6,8 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 
 /**
- * Covers a new map with the ground that the tileset's terrain brushes join to. If an author has replaced the
- * tileset's sheet with a smaller one that lacks this ground, the map keeps the first tile.
+ * Covers a new map with the ground that the tileset's terrain blends into. If an author has replaced the tileset's
+ * sheet with a smaller one that lacks this ground, the map keeps the first tile.
  */
 export function layGround(map: GameMap, tileset: Tileset, sheet: Asset | undefined): GameMap {
   const laid = fillBlendGround(map, tileset, groundOf(tileset));

@@ -47,7 +47,7 @@ export const STAT_LABELS: Readonly<Record<StatKey, string>> = {
   criticalDamage: "crit damage",
 };
 
-/** Describes changes of statistics, such as "+2 attack, -0.50 crit chance". A sign of -1 inverts them. */
+/** Describes changes to statistics, such as "+2 attack, -0.50 crit chance". A sign of -1 inverts them. */
 export function formatStatDelta(delta: Partial<Stats>, sign = 1): string {
   return Object.entries(delta)
     .map(([key, change]) => {

@@ -28,7 +28,7 @@ export type FieldRow = Common &
     | { kind: "asset"; offers: (asset: Asset) => boolean }
   );
 
-/** The fields of a record with values of one type. */
+/** The names of the record's fields whose values have this type. */
 type KeysOf<Entry, Value> = {
   [Key in keyof Entry & string]-?: NonNullable<Entry[Key]> extends Value ? Key : never;
 }[keyof Entry & string];

@@ -31,7 +31,7 @@ const FOR_WHOM: Readonly<Partial<Record<keyof Skill, string>>> = {
   knockback: "For the hero's hits only.",
   hitstunMs: "Stops enemies only.",
 };
-/** `absent` is the default that the game uses for a skill with its own timing. */
+/** `absent` is the value that the game uses if a skill with its own timing doesn't set one. */
 const FLIGHT = [
   { key: "projectileSpeed", label: "Projectile speed (px/s)", min: 1, max: 10_000, absent: 320 },
   { key: "projectileLifetimeMs", label: "Projectile lifetime (ms)", min: 1, max: 60_000, absent: 1200 },

@@ -45,7 +45,7 @@ export function rankCommands(search: string): PickerEntry[] {
   );
 }
 
-/** Sorts the entries by their distances, which are in the order of `ENTRIES`. */
+/** Returns the entries that were found, the closest first. The distances are in the order of `ENTRIES`. */
 const nearestFirst = (distances: readonly Distance[]) =>
   ENTRIES.map((entry, index) => ({ entry, distance: distances[index]! }))
     .filter(({ distance }) => distance < NOT_FOUND)

@@ -140,7 +140,9 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
 
 /** A one-line field that accepts several pasted lines. */
 function WordsField(props: ComponentProps<"textarea">) {
-  /** Dropped text also focuses the field. It must not replace the existing text. */
+  /**
+   * True right after text was dropped into the field. Dropping also focuses the field, but must not select its text.
+   */
   const isDropping = useRef(false);
   function noteDrop() {
     isDropping.current = true;

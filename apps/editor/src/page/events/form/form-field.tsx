@@ -283,7 +283,7 @@ export const THIS_OR_OTHER_EVENT: FormField = {
   wide: true,
 };
 
-/** The field for a command's main record. A new command starts with the first one of the project. */
+/** The field for a command's main record. A new command starts with the first record of the list. */
 export function mainRecord(
   key: string,
   label: string,

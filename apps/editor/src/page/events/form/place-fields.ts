@@ -14,7 +14,8 @@ export const CELL_FIELDS: readonly FormField[] = [
 const MAP = mainRecord("mapId", "Map", "maps");
 
 /**
- * The destination of a transfer. A new command suggests another map, and choosing a map suggests a safe arrival cell.
+ * The destination of a transfer. A new command starts with a map other than the event's own, if there is one. Choosing
+ * a map also suggests a safe arrival cell.
  */
 export const DESTINATION_FIELDS: readonly FormField[] = [
   {

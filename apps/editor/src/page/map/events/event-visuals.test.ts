@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { describe, expect, it } from "vitest";
 import { resolveEventVisual } from "./event-visuals";
 
-/** An event with the small project's hero, whose sheet has idle, walk and attack clips. */
+/** An event that looks like the small project's hero, whose sheet has idle, walk and attack clips. */
 function heroEvent(change: { facing?: "up" | "left"; animationAction?: string; animationSetId?: string }) {
   const bundle = createSmallProject();
   const event = structuredClone(bundle.maps[0]!.events[0]!);

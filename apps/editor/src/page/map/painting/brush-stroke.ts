@@ -79,7 +79,7 @@ export class BrushStroke {
     mutateCanvasMap(this.#label, () => marked, this.#groupKey);
   }
 
-  /** Prepares the copy of the collision cells, which change when the button is released. */
+  /** If the painted tiles change the collision on release, prepares a copy of the collision cells. */
   #expectMarks(cells: readonly Cell[]): void {
     const [before, after, tileset] = [this.#start, this.map, this.#tileset];
     if (!before || !after || !tileset) return;

@@ -33,7 +33,7 @@ export function dragEvent(held: MapEvent, start: Cell): DraggedEvent | undefined
       const current = activeMap();
       // Undo may have deleted the event meanwhile.
       if (current?.id !== map.id || !current.events.some(({ id }) => id === held.id)) return;
-      // An event can't be dropped on another one: only one of them could be picked up again.
+      // Events can't be dropped on each other, because only one of them could be picked up again.
       if (eventAt(current, place)) return;
       const events = current.events.map((event) => (event.id === held.id ? { ...event, ...place } : event));
       mutateCanvasMap("Move event", (edited) => ({ ...edited, events }), groupKey);

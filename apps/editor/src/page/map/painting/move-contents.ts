@@ -9,8 +9,8 @@ import { activeMap, applyMapOperation } from "./edit-active-map";
 import { reportLostEvents } from "./report-lost-events";
 
 /**
- * Moves the active map's contents by a distance. The same undo step updates everything that refers to the map's
- * cells.
+ * Applies `change`, which moves the active map's contents by `distance`. The same undo step updates everything that
+ * refers to the map's cells.
  */
 export function moveContents(label: string, change: (map: GameMap) => GameMap, distance: Point): void {
   const { activeMapId, mutateBundle } = useEditorStore.getState();

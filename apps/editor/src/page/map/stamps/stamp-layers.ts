@@ -25,7 +25,7 @@ export function withLayersFor(stamp: Pick<MapStamp, "cells">, map: GameMap, { x,
   ).reduce(addRole, map);
 }
 
-/** Adds a layer below all layers that are drawn in front of it. */
+/** Adds a layer with this role if the map has none, below the layers whose roles are drawn in front of it. */
 function addRole(map: GameMap, role: LayerRole): GameMap {
   if (map.layers.some((layer) => layer.role === role)) return map;
   const id = createId("layer");

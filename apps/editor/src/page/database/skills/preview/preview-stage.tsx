@@ -100,7 +100,7 @@ function neededAssets({ clip, projectileAssetId }: PreviewAction): string[] {
   return [...new Set(ids.filter((id) => id !== undefined))];
 }
 
-/** Milliseconds since the action began. Another action starts at 0. */
+/** Milliseconds since the action began. A different action starts at 0 again. */
 function useClock(actionKey: string, endMs: number, isRunning: boolean) {
   const [clock, setClock] = useState({ actionKey, elapsedMs: 0 });
   const elapsedMs = clock.actionKey === actionKey ? clock.elapsedMs : 0;
