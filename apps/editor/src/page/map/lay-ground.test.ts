@@ -8,7 +8,7 @@ import { expect, it } from "vitest";
 import { layGround } from "./lay-ground";
 
 it.each([
-  ["the ground that the tileset's brushes join to", "its own sheet", 1024, 3584, false],
+  ["the ground that the tileset's terrain blends into", "its own sheet", 1024, 3584, false],
   ["the first tile", "a smaller sheet", 128, 64, true],
 ])("covers a new map with %s if the tileset has %s", (_ground, _sheet, width, height, isFirstTile) => {
   const [tileset] = createStarterTilesets();

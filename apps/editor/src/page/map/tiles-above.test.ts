@@ -31,7 +31,7 @@ it.each([
   ["a wall on a hidden layer", { data: [WALL], visible: false }, undefined],
   ["a half transparent wall", { data: [WALL], opacity: 0.5 }, undefined],
   ["a wall on a layer below", { data: [WALL], role: "ground" as const }, undefined],
-])("finds the tile that hides a layer: %s", (_, layer, cover) => {
+])("finds the tile that hides a layer, if there is one: %s", (_, layer, cover) => {
   const map = createMap("Test", 1, 1, tileset.id, "map-test", SIZE);
   const details = newLayer(map, { id: "details", name: "Details", role: "details" });
   map.layers = [details, newLayer(map, { id: "other", name: "Other", role: "foreground", ...layer })];

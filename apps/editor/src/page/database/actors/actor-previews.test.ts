@@ -52,7 +52,7 @@ it("describes the bonuses of each equipped item, within the limits of the statis
   ]);
 });
 
-it("rounds changes of statistics", () => {
+it("rounds changes to statistics", () => {
   expect(formatStatDelta({ maxHp: -12, criticalChance: -0.05 }, -1)).toBe("+12 max HP, +0.05 crit chance");
   expect(formatStatDelta({ movementSpeed: 1.5 }, -1)).toBe("-1 speed");
   expect(formatStatDelta({ attack: 2.5 })).toBe("+3 attack");
