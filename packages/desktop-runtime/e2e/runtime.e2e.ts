@@ -280,7 +280,7 @@ describe("the process", () => {
     expect(await application.close()).toBe(0);
   });
 
-  test("names a folder that can't be created", async () => {
+  test("reports a user data folder that can't be created", async () => {
     const file = join(userData, "file");
     await writeFile(file, "");
     const { status, stderr } = startSecondCopy(join(file, "folder"));

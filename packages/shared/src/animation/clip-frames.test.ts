@@ -32,7 +32,7 @@ const cells = (clip: AnimationClip) => clip.frames.map(({ frame }) => frame);
 const phases = (activeFrames: number[]) => ({ startupFrames: [0], activeFrames, recoveryFrames: [] });
 const window = (startFrame: number, endFrame: number) => ({ startFrame, endFrame });
 
-describe("frame references are updated", () => {
+describe("editing a clip's frames", () => {
   const clip = clipOf(4, { phases: phases([1, 2, 3]), cancelWindows: [window(1, 3), window(2, 3)] });
   it.each([
     ["deleting", removeClipFrame(clip, 2), [0, 1, 3], [1, 2], [window(1, 2)]],
@@ -40,7 +40,7 @@ describe("frame references are updated", () => {
     ["moving to the start", moveClipFrame(clip, 3, 0), [3, 0, 1, 2], [2, 3, 0], [window(2, 0), window(3, 0)]],
     ["duplicating", duplicateClipFrame(clip, 1), [0, 1, 1, 2, 3], [1, 3, 4], [window(1, 4), window(3, 4)]],
     ["adding", addClipFrame(clip), [0, 1, 2, 3, 3], [1, 2, 3], [window(1, 3), window(2, 3)]],
-  ])("when %s", (_edit, edited, order, active, windows) => {
+  ])("updates frame references when %s", (_edit, edited, order, active, windows) => {
     expect(cells(edited)).toEqual(order);
     expect(edited.phases?.activeFrames).toEqual(active);
     expect(edited.cancelWindows).toEqual(windows);

@@ -3,7 +3,7 @@ import type { HitShape } from "../model/hit-shapes";
 import type { Point } from "../model/identifiers";
 import { createId } from "../model/record-ids";
 
-/** Functions without a return value change the given frame or clip in place. */
+// In this file, functions without a return value change the given frame or clip in place.
 
 const PROJECTILE_ORIGIN = "arrow-origin";
 /** Slightly in front of a character's chest. */

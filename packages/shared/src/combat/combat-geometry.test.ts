@@ -35,7 +35,7 @@ describe("shapes", () => {
     ["circles that touch", circle(0, 0, 5), circle(10, 0, 5), true],
     ["a circle at a corner", circle(15, 0, 5), rectangle(0, 0, 10, 10), true],
     ["a circle beside a corner", circle(14, -4, 5), rectangle(0, 0, 10, 10), false],
-  ])("%s", (_, left, right, expected) => {
+  ])("overlap or not: %s", (_, left, right, expected) => {
     expect([shapesOverlap(left, right), shapesOverlap(right, left)]).toEqual([expected, expected]);
   });
 

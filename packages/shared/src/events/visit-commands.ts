@@ -26,7 +26,7 @@ export function visitCommands(
   }
 }
 
-/** Returns the list that contains a command: the given one, or one nested in it. */
+/** Returns the list that contains a command: one of the given lists, or one nested in them. */
 export function parentList(
   command: EventCommand | undefined,
   ...lists: readonly (readonly EventCommand[])[]

@@ -169,7 +169,7 @@ describe("flood fill", () => {
     return ground(floodFillRegion(map, GROUND, 0, 0, 99, tolerance, matches));
   };
 
-  it("fills neighbors at the sides only, if the tolerance or the matcher accepts their tiles", () => {
+  it("fills neighbors, except diagonal ones, if the tolerance or the matcher accepts their tiles", () => {
     const rows = [
       [10, 12, 13, 10],
       [8, -1, 10, 10],

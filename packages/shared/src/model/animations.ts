@@ -101,7 +101,7 @@ export function clipOwnerKey(clip: Pick<AnimationClip, "assetId" | "ownerId">): 
   return clip.ownerId ?? clip.assetId;
 }
 
-/** Whether the clip plays once and then keeps its last frame, such as an opened chest. */
+/** Whether the clip plays once and then keeps showing its last frame, like the clip of an opening chest. */
 export function holdsLastFrame({ loop, holdFinalFrame }: AnimationClip): boolean {
   return !loop && holdFinalFrame;
 }

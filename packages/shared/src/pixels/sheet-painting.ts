@@ -217,7 +217,7 @@ export class SheetPainting {
     return rows;
   }
 
-  /** Ends the save. If it succeeded, earlier steps can't be undone anymore. */
+  /** Ends the save. If it succeeded, steps from before the save can't be undone anymore. */
   endSave(isWritten: boolean): void {
     if (!this.#nextFile) return;
     const { tiles, undoSteps } = this.#nextFile;

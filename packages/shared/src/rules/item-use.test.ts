@@ -19,7 +19,7 @@ it.each([
   ["target-defeated", potion, { ...healthy, hp: 0 }, 1, "Potion has no effect on the defeated."],
   ["no-effect", potion, healthy, 1, "Potion would have no effect right now."],
   ["no-effect", antidote, healthy, 1, "Antidote would have no effect right now."],
-] as const)("rejects with %s", (reason, item, vitals, count, sentence) => {
+] as const)('rejects an item with the reason "%s"', (reason, item, vitals, count, sentence) => {
   const target = { ...vitals, statusEffectIds: [] };
   const result = useItem(item, target, stats, count);
   expect(result).toMatchObject({ used: false, refusedBecause: reason, hpRestored: 0 });

@@ -18,7 +18,7 @@ it("finds no issues in a valid project", () => {
   expect(validateProject(createSmallProject())).toEqual([]);
 });
 
-it.each(PROJECT_FAULTS)("finds %j", (ids, breakIt) => {
+it.each(PROJECT_FAULTS)("reports the issues %j", (ids, breakIt) => {
   const project = createSmallProject();
   breakIt(project);
   expect(idsOf(project)).toEqual(ids);

@@ -124,7 +124,7 @@ describe("character collections", () => {
 });
 
 describe("a previewed clip", () => {
-  it("falls back to the side nearest to a diagonal, then to the front", () => {
+  it("falls back to the nearest side for a diagonal, then to the front", () => {
     const clips = [clip("a", "walk", "north"), clip("a", "walk", "south"), clip("a", "walk", "east")];
     const shown = (facing: AnimationClip["direction"]) => previewedClip(clips, "walk", facing)?.direction;
     expect([shown("north"), shown("northeast"), shown("west")]).toEqual(["north", "east", "south"]);

@@ -86,7 +86,7 @@ describe("clips of old figures", () => {
         ownerId: "brute",
       }));
   const edits: Record<string, (clips: AnimationClip[]) => AnimationClip> = {
-    "changed times": (clips) => {
+    "a changed duration": (clips) => {
       clips[1]!.frames[0]!.durationMs = 400;
       return clips[1]!;
     },
@@ -95,7 +95,7 @@ describe("clips of old figures", () => {
       clips[2]!.frames[1]!.boxes.push({ id: "hit", kind: "attack", shape, damageMultiplier: 1 });
       return clips[2]!;
     },
-    "a mirrored clip in the place of a shipped one": (clips) => {
+    "a mirrored clip that replaces a shipped one": (clips) => {
       const { clips: mirroredClips, mirrored } = withMirroredClip(clips, clips[1]!)!;
       clips.splice(0, clips.length, ...mirroredClips);
       return mirrored;

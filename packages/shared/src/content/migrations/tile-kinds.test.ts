@@ -46,7 +46,7 @@ test("collision kinds that the author has chosen stay, in old and new copies", (
   expect(withCurrentCollisionKinds(open)).toEqual(open);
 });
 
-test("in older copies of genre packs, flat pieces stop blocking, and the author's passable tiles stay passable", () => {
+test("in older copies of genre packs, flat scenery stops blocking, and the author's passable tiles stay passable", () => {
   const pack = PACKS.find(({ id }) => id === "post-apoc")!;
   const { tileset } = packTilesetPlans(pack).get("tileset-post-apoc-deep")!;
   const solid = tileset.tiles.filter(({ collisionKind }) => collisionKind === "blocked");

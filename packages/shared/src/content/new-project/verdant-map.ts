@@ -5,7 +5,7 @@ import { paintInterior } from "./verdant/interior";
 import { type EdgeRules, MapPainter, type Point } from "./verdant/map-painter";
 import { paintOpenCountry } from "./verdant/open-country";
 
-/** Paints a map in its own way, not with the default roads and trees. */
+/** How to paint one particular map, instead of with the default roads and trees. */
 export interface MapRecipe {
   paint(painter: MapPainter): void;
   /** Replaces the default rules for the ground around roads and paving. */

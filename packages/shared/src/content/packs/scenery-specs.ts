@@ -119,7 +119,7 @@ export interface MapScene {
   overhead?: readonly SceneryPlacement[];
   /** Connects the walls of rooms with those of the map, instead of drawing them side by side. */
   joinedWalls?: JoinedWalls;
-  /** Pieces on or behind walls. They are drawn in front of everything else and don't block. */
+  /** Pieces drawn in front of everything else, such as equipment on a wall. They don't block. */
   mounted?: readonly SceneryPlacement[];
   /** Pieces that characters walk through, such as ferns and rubble. */
   groundCover?: readonly SceneryPlacement[];

@@ -31,7 +31,7 @@ function* checkTileset(map: GameMap, { records }: CheckedProject): Issues {
       `map-tile-size:${map.id}`,
       location,
       `The map's ${cells} do not match ${tileset.name}'s ${tiles}.`,
-      "Set the tileset's tile size to the map's, or the sprites on it will be drawn at the wrong scale.",
+      "Set the tileset's tile size to the map's, or sprites on this map will be drawn at the wrong scale.",
     );
   }
 }

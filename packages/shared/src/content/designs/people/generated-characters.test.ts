@@ -75,7 +75,7 @@ describe("character poses", () => {
     ]);
   });
 
-  it("keep the first and last pose outside an action's frames, and rest in unknown actions", () => {
+  it("repeat the first or last pose outside an action's frames, and rest in unknown actions", () => {
     expect(characterPose("attack", 7, 4)).toEqual(characterPose("attack", 3, 4));
     expect(characterPose("attack", -1, 4)).toEqual(characterPose("attack", 0, 4));
     expect(characterPose("constructor", 0, 4)).toEqual(restPose());

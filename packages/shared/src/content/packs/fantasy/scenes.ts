@@ -17,7 +17,7 @@ const lampsOf = (id: string, count: number, lamp: typeof TORCH) =>
 
 export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
   "map-fantasy-greenhollow": {
-    // Woods enclose the village. Only the barrow has a gate.
+    // Woods enclose the village.
     groundPlan: {
       layout: drawing(`
         gggggggggggggggggggggggggggggggggggg

@@ -52,7 +52,7 @@ export const doorEvent = (door: GenreDoorSpec, eventId: string, x: number, y: nu
   pages: doorPages(eventId, door.spriteAssetId, door.action ?? "closed", door.to, door.collision ?? true),
 });
 
-/** An enemy that waits on the map until it has been defeated once. */
+/** An enemy that stays on the map until it's defeated. */
 export function foeEvent(foe: GenreFoeSpec, eventId: string, x: number, y: number): MapEvent {
   const { name, spriteAssetId, enemyIds, victoryAudioAssetId: fanfare } = foe;
   return {

@@ -20,7 +20,7 @@ export interface GenreEnvironmentPlan extends GenreTilesetPlan {
   /** The content of each tile's picture, by tile id. */
   cells: TileArtCell[];
   sceneryStamps: MapStamp[];
-  /** The same scenery as authors see it in the stamp browser. */
+  /** The scenery that authors can place. Some stamps show only a part of the piece. */
   offeredStamps: MapStamp[];
 }
 

@@ -250,7 +250,7 @@ test("uncovered cells show the wall instead of an overlapping piece", () => {
   expect(terrainsOf(details, 3)).toEqual(["test-wall", "test-crate"]);
 });
 
-test("patches replace the drawn ground of their terrain, and only cover their base ground", () => {
+test("patches replace the drawn ground of their terrain, and only cover unblocked cells of their base", () => {
   const patch = {
     terrain: "test-path",
     base: "test-grass",

@@ -13,7 +13,7 @@ export const CONCOURSE_MAP: GenreMapSpec = {
   tilesetId: "tileset-sci-fi-deck",
   backgroundColor: "#12161c",
   tags: ["sci-fi", "station", "hub"],
-  // Voices instead of music, because this is the only place on the station with people.
+  // The sound of a crowd instead of music.
   music: track("concourse"),
   battleMusic: track("alert"),
   ambience: track("hum"),
