@@ -87,8 +87,8 @@ it.skipIf(process.platform === "win32").each([
 });
 
 it('the lock file has no "libc" fields', () => {
-  // Older versions of npm remove these fields, and a changed lock file blocks the next update of the project. `npx
-  // npm@10 install` writes a lock file that no version changes.
+  // Older versions of npm remove these fields, and a changed lock file blocks the next update of the project.
+  // `npx npm@10 install` writes a lock file that no version changes.
   expect(readFileSync(join(import.meta.dirname, "../package-lock.json"), "utf8")).not.toContain('"libc"');
 });
 
