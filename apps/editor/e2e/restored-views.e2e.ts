@@ -495,10 +495,13 @@ it("moves the focus to a tool opened by a click elsewhere, and to a new map", as
   await openTool(page, "Database");
   await actors.and(focused).waitFor();
 
+  // The filter is cleared if it would hide the new map.
+  await page.getByLabel("Filter project").fill("cave");
   await page.getByRole("button", { name: "Create Map" }).click();
   await page.keyboard.type("Harbour");
   await page.keyboard.press("Enter");
   await page.getByRole("tab", { name: "Harbour", selected: true }).waitFor();
+  await tree.getByRole("button", { name: "Harbour", exact: true }).waitFor();
   await page.keyboard.press("Tab");
   await page.getByRole("button", { name: "Pencil", exact: true }).and(focused).waitFor();
 });

@@ -13,6 +13,7 @@ import { FailureNotice } from "../form/failure-notice";
 import { Field } from "../form/field";
 import { Modal } from "../form/modal";
 import { tooLong } from "../form/too-long";
+import { showInProjectTree } from "../project-tree/project-panel";
 import { useEditorStore } from "../store/editor-store";
 import { useWorkbench } from "../workbench/workbench-store";
 import { layGround } from "./lay-ground";
@@ -71,6 +72,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
       bundle.maps.push(map);
     });
     setMap(map.id);
+    showInProjectTree(map);
     useWorkbench.getState().requestFocus();
     onClose();
     return true;

@@ -1,3 +1,4 @@
+import { textSearch } from "../form/text-search";
 import { useEditorStore } from "../store/editor-store";
 import { createViewState } from "../view-state/create-view-state";
 import { ASSET_ENTRIES, DATABASE_ENTRIES, TOOL_ENTRIES } from "./entries";
@@ -6,6 +7,12 @@ import { TreeSection } from "./tree-section";
 import "./project-panel.css";
 
 const useTree = createViewState({ filter: "", expanded: { maps: true, assets: true, database: true } });
+
+/** Clears the filter if it hides this map. */
+export function showInProjectTree({ name }: { name: string }): void {
+  const { filter } = useTree.getState();
+  if (!textSearch(filter)(name)) useTree.setState({ filter: "" });
+}
 
 /** The panel on the left: the project's maps and links to all tools. */
 export function ProjectPanel() {
