@@ -69,7 +69,7 @@ declare global {
  */
 const PICTURES_IN_A_BATCH = 2048;
 
-/** Starts a game of the project inside the element. It loads its assets and begins by itself. */
+/** Starts the project's game inside the element. The game loads its assets and begins by itself. */
 export function createHalvGame(
   container: HTMLElement,
   rawBundle: unknown,

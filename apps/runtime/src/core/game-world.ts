@@ -22,7 +22,7 @@ import type { WorldLight } from "../visual/screen/lighting-layer";
 export type EntitySprite = Phaser.Physics.Arcade.Sprite;
 export type EventObject = EntitySprite | Phaser.GameObjects.Rectangle;
 export type BattleMode = "on-map" | "separate-arena";
-/** How a battle ends for the event that started it. After a defeat, no event continues. */
+/** The result that a battle returns to its event. A defeat is missing, because no event continues after it. */
 export type BattleOutcome = "victory" | "escape";
 
 interface GamepadPlay {
@@ -41,7 +41,7 @@ export interface RuntimeEventVisual {
   /** Undefined while the event is invisible. */
   assetId?: string;
   setKey?: string;
-  /** The body that belongs to the event's picture, stored while the event is invisible. */
+  /** The physics body that belongs to the event's picture, stored while the event is invisible. */
   bodyOfPicture?: Box;
   /** Whether a move route has replaced the picture of the event's page. */
   isDisguised?: boolean;
@@ -186,7 +186,7 @@ export interface PlayerCast {
   expiresAt: number;
 }
 
-/** The player's stay on a map: ends with a transfer to another map or a new game. */
+/** The player's stay on a map. It ends when the player goes to another map or starts a new game. */
 export interface Visit {
   /** Arrival pages that have started, by `pageMark`. Each starts once per visit. */
   begun: Set<string>;
@@ -233,7 +233,7 @@ export interface GameWorld {
   counterUntil: number;
   playerSwing?: PlayerSwing;
   playerCast?: PlayerCast;
-  /** The animation of the player's last item use: it ends before the idle animation starts. */
+  /** The animation of the player's last item use. It plays to its end before the idle animation starts. */
   playerGestureClipId?: string;
   frameEventCursors: WeakMap<object, { clipId: string; frameIndex: number }>;
 

@@ -5,7 +5,7 @@ import type { MapTileChange, ScreenTint, WeatherState } from "@halvane/shared/mo
 import type { StatModifiers } from "@halvane/shared/model/stats";
 import type { SavedEvent, SavedTrack, SavedVisit } from "@halvane/shared/rules/save-data";
 
-/** The state that saves contain and event commands read and write: one mutable object per running game. */
+/** The state of a running game, in one mutable object: event commands change it, and saves contain it. */
 export interface RuntimeState extends EventState {
   selfSwitches: Record<string, boolean>;
   currency: number;

@@ -96,7 +96,7 @@ function updatePresentation(scene: GameScene, deltaMs: number): void {
 function movePlayer(scene: GameScene, locked: boolean): void {
   const { world, state } = scene;
   const free = !world.busy && !locked && !world.playerSwing && !world.guarding;
-  // The player can walk on in the frame in which a move route ends.
+  // The player can already walk in the frame in which a move route ends.
   if (free && world.moveRoutes.get("player")?.route.finished) world.moveRoutes.delete("player");
   if (free && !world.moveRoutes.has("player")) scene.movement.update();
   else if (!world.guarding) scene.movement.halt();

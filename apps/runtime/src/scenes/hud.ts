@@ -37,7 +37,7 @@ export function hudBindingSource(scene: GameScene): HudBindingSource {
   };
 }
 
-/** Updates the HUD, at the end of every frame and at once after a change of its values. */
+/** Updates the HUD at the end of every frame, and immediately after its values have changed. */
 export function updateHud(scene: GameScene): void {
   const battlePrompt = battlePromptOf(scene);
   const { player } = scene.world;

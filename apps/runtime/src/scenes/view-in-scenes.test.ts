@@ -36,7 +36,7 @@ function startFields(look: Partial<GameMap> = {}) {
   return startWithoutWindow({ ...starter, maps: [field, { ...field, id: ELSEWHERE }] });
 }
 
-/** The opacity of the transition's cover; 1 is a closed screen. */
+/** The opacity of the transition's cover. At 1, nothing behind it is visible. */
 function coverAlphaOf({ children }: GameScene): number {
   const covers = children.list.filter((object) => "depth" in object && object.depth === DEPTH.transition);
   return Math.max(...covers.map((cover) => (cover as Phaser.GameObjects.Rectangle).alpha));

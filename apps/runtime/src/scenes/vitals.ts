@@ -7,7 +7,10 @@ import { restartStatusTimes } from "../core/actor-statuses";
 import { statsOf } from "./actors";
 import type { GameScene } from "./game-scene";
 
-/** The actor's fighter in the current battle. During a battle, it contains the actor's HP and MP. */
+/**
+ * The combatant of the controlled character, which contains its HP and MP during a battle. Undefined for other
+ * actors.
+ */
 function fighterOf({ world }: GameScene, actor: Actor): Combatant | undefined {
   const fighter = world.combat?.combatants[0];
   return fighter?.id === actor.id ? fighter : undefined;

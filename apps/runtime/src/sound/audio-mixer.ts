@@ -82,7 +82,8 @@ export class AudioMixer {
   }
 
   /**
-   * Continues a piece that is already playing, or paused for a battle, but with the volume and speed of the new plan.
+   * Plays a map's music. If the piece is already playing, or is paused for a battle, it continues at its position
+   * with the new volume and speed.
    */
   playMapMusic(plan: MusicTrackPlan): void {
     this.#whenLoaded("map", plan, () => {

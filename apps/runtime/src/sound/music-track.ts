@@ -58,7 +58,7 @@ export class MusicTrack {
     return !this.isLeaving && (this.sound.playing || this.suspended);
   }
 
-  /** Multiplies the track's own volume and its fade. */
+  /** Sets the volume of all music or ambience, which multiplies the track's own volume and its fade. */
   setLevel(level: number, glideSeconds?: number): void {
     this.sound.setVolume(this.plan.volume * level * this.fade, glideSeconds);
   }

@@ -10,7 +10,7 @@ export const NAMELESS = "-";
 /** Database lists whose descriptions players see. */
 const DESCRIBED = new Set(["items", "skills", "quests"]);
 
-/** Removes the author's notes, and translations, which games don't show. */
+/** Removes the author's notes and the translations: games show neither. */
 export function withWordsForPlay(bundle: ProjectBundle): ProjectBundle {
   return {
     ...bundle,

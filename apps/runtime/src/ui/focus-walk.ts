@@ -12,8 +12,8 @@ export function padFocusable(scope: Element): HTMLElement[] {
 }
 
 /**
- * Moves the focus to the next or previous control, wrapping around at the ends. From elsewhere, the first control
- * gets the focus.
+ * Moves the focus to the next or previous control, wrapping around at the ends. If the focus is elsewhere, the first
+ * control gets it.
  */
 export function moveFocus(scope: Element, step: 1 | -1): void {
   const controls = padFocusable(scope);

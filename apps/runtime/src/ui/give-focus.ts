@@ -1,9 +1,9 @@
 import { CONTROLS } from "../input/game-keys";
 
-/** Gets the focus when the player returns to the game. */
+/** The control that gets the focus when the player returns to the game. */
 let awaited: HTMLElement | undefined;
 
-/** The game is in a frame, and the player may be typing on the page around it. */
+/** Whether the game is in a frame and the player may be typing on the page around it. */
 export function isKeyboardOutside(): boolean {
   return window.parent !== window && !document.hasFocus();
 }

@@ -58,8 +58,8 @@ function returnToTitle(scene: GameScene): void {
 }
 
 /**
- * Makes the browser ask before the player leaves the page with unsaved progress. Desktop games don't ask, because
- * their window wouldn't close.
+ * Makes the browser ask before the player leaves the page with unsaved progress. Desktop games don't ask, because the
+ * question would keep their window from closing.
  */
 export function askBeforePageIsLeft(scene: GameScene): void {
   const ask = (event: BeforeUnloadEvent) => {

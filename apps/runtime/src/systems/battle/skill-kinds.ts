@@ -7,8 +7,8 @@ import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import { totalDuration } from "../../visual/figures/clip-timing";
 
 /**
- * Distances in pixels. Enemies approach until the target is `margin` within their animation's reach, with a tolerance
- * of `slack`.
+ * In pixels. Enemies and followers approach until the target is `margin` closer than their attack can reach, with a
+ * tolerance of `slack`. `least` is the shortest reach.
  */
 export const REACH = { least: 20, margin: 8, slack: 1 } as const;
 
