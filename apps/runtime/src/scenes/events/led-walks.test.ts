@@ -127,7 +127,7 @@ it("a character who follows the player in a loop doesn't stop following when it 
   const { object } = scene.world.eventVisuals[0]!;
   object.setPosition(scene.world.player!.x, scene.world.player!.y);
   const ended = vi.fn();
-  void debug.runCommands([{ type: "loop", commands: [follow], maximumIterations: 100 }]).then(ended);
+  void debug.runCommands([{ type: "loop", commands: [follow], maximumIterations: 30 }]).then(ended);
   await play(SECOND);
   expect(ended).not.toHaveBeenCalled();
 });

@@ -38,6 +38,7 @@ type RouteCallbacks = Pick<
 
 const PLAYER_KEY = "player";
 const PIXELS_PER_SECOND = 90;
+const SHORTEST_WAIT_MS = 50;
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
 
 /** Moves the player and events along the move routes that commands give them. */
@@ -164,10 +165,13 @@ export class EventRoutes {
     });
   }
 
-  /** Resolves when all routes have ended, except repeating ones, which never end. */
+  /**
+   * Resolves when all routes have ended, except repeating ones, which never end. Takes a moment even for a route that
+   * is blocked, because a loop of such routes would otherwise use up its passes within seconds.
+   */
   async waitForMovement(): Promise<void> {
-    while (this.#anyRouteEnds()) {
-      await new Promise<void>((resolve) => this.#scene.time.delayedCall(0, resolve));
+    for (let delayMs = SHORTEST_WAIT_MS; this.#anyRouteEnds(); delayMs = 0) {
+      await new Promise<void>((resolve) => this.#scene.time.delayedCall(delayMs, resolve));
     }
   }
 
