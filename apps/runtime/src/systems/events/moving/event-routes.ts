@@ -137,6 +137,7 @@ export class EventRoutes {
     // Use the player's position from the start of the frame, so that the player's own route doesn't affect the
     // others.
     const player = world.player ? { x: world.player.x, y: world.player.y } : NOWHERE;
+    this.#startNewRoutes(player, this.#map);
     for (const [key, entry] of world.moveRoutes) {
       if (ownedByBattle(world, key)) continue;
       const visual = key === PLAYER_KEY ? undefined : this.#visualOf(key);
@@ -145,6 +146,20 @@ export class EventRoutes {
       if (object && !entry.route.finished) continue;
       if (isWalking) this.#stopSoon(key, entry, object, visual);
       else world.moveRoutes.delete(key);
+    }
+  }
+
+  /**
+   * Starts the first moves of new routes, so that they continue the walks of previous ones. All start before anyone
+   * moves, because movers who swap places must know where the others are going.
+   */
+  #startNewRoutes(player: Readonly<Point>, { tileWidth }: GameMap): void {
+    for (const [key, entry] of this.#world.moveRoutes) {
+      if (!entry.isNew || ownedByBattle(this.#world, key)) continue;
+      entry.isNew = false;
+      const { x, y } = key === PLAYER_KEY ? player : (this.#visualOf(key)?.object ?? entry.target);
+      Object.assign(entry.target, { x, y });
+      entry.route.walkOn(entry.target, player, tileWidth, this.#callbacks.random);
     }
   }
 
@@ -198,9 +213,6 @@ export class EventRoutes {
     target.y = object.y;
     this.#entry = entry;
     this.#visual = visual;
-    // A new route continues the walk of the previous one.
-    if (entry.isNew) route.walkOn(target, player, map.tileWidth, this.#callbacks.random);
-    entry.isNew = false;
     const effect = route.update(
       target,
       deltaMs,
