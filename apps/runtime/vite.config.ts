@@ -37,7 +37,8 @@ function packEngine(): Plugin {
     generateBundle(_options, bundle) {
       const engine = Object.values(bundle).find(isEngine);
       if (!engine) return;
-      if (engine.code.includes("import.meta")) this.error("An unpacked script has no address of its own.");
+      if (engine.code.includes("import.meta"))
+        this.error("The engine can't use import.meta, because its unpacked copy has a blob URL.");
       const script = engine.code.replace(/(from\s*|import\s*)(["'`])\.\//g, `$1$2${SCRIPT_FOLDER}`);
       const source = gzipSync(script, { level: 9 });
       this.emitFile({ type: "asset", fileName: engine.fileName + PACKED, source });

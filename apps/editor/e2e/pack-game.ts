@@ -12,11 +12,11 @@ import { startPlaytest } from "./start-playtest";
 interface PackGame {
   editor: Editor;
   player: ScriptedPlayer;
-  /** The page's errors and warnings; empty if all is well. */
+  /** The messages of the page's uncaught errors. */
   complaints: string[];
 }
 
-/** Creates a project with a genre pack and starts its game. The project has the pack's name. */
+/** Creates a project with a genre pack and starts its game. */
 export async function startPackGame(pack: string): Promise<PackGame> {
   const parent = await mkdtemp(join(tmpdir(), "halvane-pack-"));
   const editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
@@ -38,7 +38,7 @@ export async function saveAndLoad(page: Page, player: ScriptedPlayer): Promise<v
   await player.goOn();
 }
 
-/** The player's map and items. */
+/** The player's map, money and items. */
 export function progress(page: Page) {
   return page.evaluate(() => {
     const { currentMapId, currency, inventory } = window.halvaneGame!.state;

@@ -83,7 +83,7 @@ it("keeps a player's saves through a full disk, corruption, defeat and a restart
   await expect.poll(() => noticesOn(editor!.page)).toContain("Loaded slot 2.");
 });
 
-/** Starts the playtest and returns the locators of its menus. */
+/** Starts the playtest. Returns a function that finds one of the game's menus by its name. */
 async function play(page: Page) {
   await rememberNotices(page);
   await page.keyboard.press("F6");

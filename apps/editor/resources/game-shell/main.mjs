@@ -27,13 +27,13 @@ const config = readJson("shell-config.json");
 // Checked first, so that an incomplete copy of the game shows an error instead of an empty window.
 const page = findPayloadPage(FOLDER, config.payloadDirectory);
 
-// The folder is named by the game's id. Saves therefore survive renaming or moving the game, and don't mix with the
+// The folder is named after the game's id. Saves therefore survive renaming or moving the game, and don't mix with the
 // saves of other games.
 const userData = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
 mkdirSync(userData, { recursive: true });
 const savesFolder = join(userData, "saves");
-// At the first start, there are no saves of earlier builds to import. If the saves folder exists, later starts don't
-// look for any.
+// The first start creates the saves folder. If the folder is missing at a later start, an earlier build's saves may have
+// to be imported, which needs free space.
 if (readdirSync(userData).length === 0) mkdirSync(savesFolder);
 else if (!existsSync(savesFolder)) requireFreeSpace(userData);
 app.setPath("userData", userData);

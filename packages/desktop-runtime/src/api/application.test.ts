@@ -5,7 +5,7 @@ it.each<[string, (quit: () => void) => unknown, boolean]>([
   ["immediately", (quit) => quit(), false],
   ["in a microtask", (quit) => Promise.all([null]).then(quit), false],
   ["later", (quit) => setImmediate(quit), true],
-])("ends after a prevented exit only if quit is called later: %s", async (_when, later, ends) => {
+])("ignores quit during will-quit, but not after it: called %s", async (_when, later, ends) => {
   const exit = vi.spyOn(app, "exit").mockReturnValue();
   app.once("will-quit", (event) => {
     event.preventDefault();

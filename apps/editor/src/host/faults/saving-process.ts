@@ -3,7 +3,10 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { shareKeyBeside } from "../fixtures/key-beside";
 import { ProjectService } from "../project/project-service";
 
-/** Returns the small project with one number in records of several files: the test would notice a mix of two saves. */
+/**
+ * Returns the small project with the number as its version and as the name of many records. These are in several
+ * files, so a test can detect a mix of two saves.
+ */
 export function numberedProject(number: number): ProjectBundle {
   const bundle = createSmallProject();
   const name = String(number);

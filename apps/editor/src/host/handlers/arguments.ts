@@ -1,7 +1,7 @@
 import { z } from "zod";
 import type { BridgeOperation, HalvaneBridge } from "../../bridge/operations";
 
-/** Handlers receive unchecked arguments, because the page isn't trusted. Each handler validates its own arguments. */
+/** The page isn't trusted, so the arguments have the type `unknown`, and each handler validates its own. */
 export type UncheckedHandlers = {
   [Operation in BridgeOperation]: (...args: unknown[]) => ReturnType<HalvaneBridge[Operation]>;
 };

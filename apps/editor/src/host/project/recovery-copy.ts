@@ -38,7 +38,7 @@ import { fillInParts, RecoveryText } from "./recovery-text";
 import { repairRecovered } from "./repair-recovered";
 import type { WrittenFiles } from "./written-files";
 
-/** Contains a folder for each editor, named by the id of the editor's lock. */
+/** Contains a folder for each editor, named after the id of the editor's lock. */
 export const RECOVERY_FOLDER = ".halvane/recovery";
 /**
  * The recovery copy's main file. Earlier versions of the editor shared one file with this name. Such a file only

@@ -10,7 +10,7 @@ const TILE = 32;
  */
 const GROUNDS: [string, string[], string][] = [
   ["stays on free ground", ["...", ".h.", "w.."], "0, 2"],
-  ["leaves a wall on the player's side", ["....", "..h.", "W###", "...."], "0, 1"],
+  ["leaves a wall on the side where the player is", ["....", "..h.", "W###", "...."], "0, 1"],
   ["leaves the black area around a room", ["####", "#h.#", "#..#", "W###"], "2, 2"],
   ["keeps out of doorways", ["....", ".h..", "#.##", "#W##"], "0, 1"],
   ["keeps away from the player and other companions", ["....", "ch..", "W###"], "0, 1"],

@@ -36,7 +36,10 @@ export function stepAt(motion: TileMotion, elapsedMs: number): number {
   return motion.loop ? step % motion.frames.length : Math.min(step, motion.frames.length - 1);
 }
 
-/** The pictures of a tileset's animated tiles, side by side in one texture: drawn when a map first shows one. */
+/**
+ * The frames of a tileset's animated tiles, side by side in one texture. The texture is drawn when a map first shows an
+ * animated tile.
+ */
 export class TileAnimations {
   readonly #scene: Phaser.Scene;
   readonly #key: string;

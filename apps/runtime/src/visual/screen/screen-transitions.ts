@@ -30,7 +30,7 @@ export class ScreenTransitions {
   #progress = { value: 0 };
   #active = false;
   #opening = Promise.resolve();
-  /** Increases when another game takes over, so that the old game's transitions stop. */
+  /** Increases when another game is loaded, so that the old game's transitions stop. */
   #game = 0;
 
   constructor(scene: Phaser.Scene, pins: ScreenPins) {
@@ -83,7 +83,7 @@ export class ScreenTransitions {
     return this.#opening;
   }
 
-  /** Opens the screen at once, because another game takes over. */
+  /** Opens the screen at once, because another game is loaded. */
   abandon(): void {
     this.#game += 1;
     this.#moving.stop();

@@ -57,7 +57,7 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
 const LONG_RANGE_MISSES = "A long range misses close enemies.";
 const EFFECT = {
   melee: effectRows(TARGETS, LONG_RANGE_MISSES),
-  drawnMelee: effectRows(TARGETS, `Used only without attack boxes. ${LONG_RANGE_MISSES}`),
+  drawnMelee: effectRows(TARGETS, `Used only if the animation has no attack boxes. ${LONG_RANGE_MISSES}`),
   projectile: effectRows(SHOT_TARGETS, "Set by the projectile's speed and lifetime."),
 };
 

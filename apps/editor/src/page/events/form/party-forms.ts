@@ -61,7 +61,9 @@ export const PARTY_FORMS = {
     mainRecord("skillId", "Skill", "skills"),
     ACTOR_TARGET_FIELD,
     note(({ values }) =>
-      (values.target as ActorTarget).kind === "leader" ? undefined : "Only the party leader acts.",
+      (values.target as ActorTarget).kind === "leader"
+        ? undefined
+        : "Only the party leader uses the skill. Others just pay its cost.",
     ),
   ),
   changeStatusEffect: form(
