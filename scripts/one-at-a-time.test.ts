@@ -28,7 +28,7 @@ const startWorker = () =>
     });
   `);
 
-it("a second start waits until the first has finished or was killed", async () => {
+it("a second start waits until the first has finished or been killed", async () => {
   const killed = startWorker();
   await once(killed.stdout, "data");
   const first = startWorker();

@@ -387,7 +387,7 @@ it("moves left and right between a skill and its keys, or between party members 
   expect(await focused()).toBe("Toren");
 });
 
-it("moves down from a tab into its list, and by pressing Enter twice to the buttons beside the list", async () => {
+it("moves down from a tab into its list, and to the buttons beside the list after Enter is pressed twice", async () => {
   game = await serveGame(exportedFiles());
   await beginNewGame(page, game);
   await page.evaluate(() => {

@@ -86,7 +86,7 @@ function openFiles(pid: number): string[] {
 }
 
 describe("requests over the bridge", () => {
-  test("transfer values of any size, and the messages of errors", async () => {
+  test("transfer values of any size, and error messages", async () => {
     const application = await launch();
     expect(await call(application, "echo", { a: [1, "ä"] }, undefined, null)).toEqual([
       { a: [1, "ä"] },
@@ -132,7 +132,7 @@ describe("requests over the bridge", () => {
     expect(records).toBe(true);
   });
 
-  test("still arrive in order and complete when the page closes", async () => {
+  test("still arrive in order and without gaps when the page closes", async () => {
     const application = await launch();
     await application.page.evaluate(() => {
       const { bridge } = window as unknown as { bridge: TestBridge };
@@ -157,7 +157,7 @@ describe("requests over the bridge", () => {
 });
 
 test.runIf(process.platform === "linux")(
-  "a browser from a snap has its profile in the snap's folder, and a lock from before the computer was renamed is ignored",
+  "a browser from a snap has its profile in the snap's folder, and a lock with the computer's former name is ignored",
   async () => {
     const snap = join(userData, "snap");
     await writeFile(snap, `#!/bin/sh\nexec "${findBrowser()}" "$@"\n`, { mode: 0o755 });

@@ -294,8 +294,8 @@ export interface HalvaneBridge {
    */
   openProjectDialog(opening?: string): Promise<OpenedProject | null>;
   /**
-   * Takes the path of the index file or of the project folder. The bundle is empty if `readAhead` has returned the
-   * same one for this `opening`.
+   * Takes the path of the index file or of the project folder. If `readAhead` has already returned the current bundle
+   * for the same `opening`, the result's bundle is empty.
    */
   openProjectPath(projectPath: string, opening?: string): Promise<OpenedProject>;
   /** Prefetches a project that will probably be opened. To use it, open the project with the same `opening`. */
@@ -321,8 +321,8 @@ export interface HalvaneBridge {
    */
   getOthersChanges(expectedRootPath: string): Promise<string | undefined>;
   /**
-   * Writes unsaved changes into the recovery copy. With `wasLeft`, they were made before the open project was opened,
-   * perhaps in an older state of the same folder.
+   * Writes unsaved changes into the recovery copy. Set `wasLeft` if a project has been opened since they were made,
+   * perhaps the same one again: they are then based on the files as they were before.
    */
   writeRecovery(
     project: ProjectBundle | ProjectUpdate,

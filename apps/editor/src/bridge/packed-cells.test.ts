@@ -46,7 +46,7 @@ it.each<[string, unknown[], unknown[]]>([
   ["an entry of another type", collision, (collision as unknown[]).with(7, 1)],
   ["a whole new list", tiles, tiles.map((tile) => tile + 1)],
   ["a longer list", tiles, [...tiles, 70_000]],
-])("applies a change of %s to packed cells", (_name, before, after) => {
+])("applies a change to packed cells: %s", (_name, before, after) => {
   const change = runSync(describeChange(before, after))!;
   const kept = runSync(packLists(before));
   const changed = applyChange(kept, change);

@@ -1,7 +1,7 @@
 /**
  * Skips Phaser's WebGL test. While loading, Phaser tests on a separate canvas whether the page can use WebGL. Without
- * a graphics card, this takes up to half a second, as long as setting up the game's canvas. The test always passes
- * here: if the game's own canvas gets no WebGL, Phaser still falls back to drawing without it.
+ * a graphics card, this takes up to half a second, as long as setting up the game's canvas. Here, the test always
+ * passes. If the game's own canvas then gets no WebGL, Phaser still falls back to drawing without it.
  * Import this before Phaser.
  */
 const { prototype } = HTMLCanvasElement;

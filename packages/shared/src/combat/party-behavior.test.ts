@@ -109,7 +109,7 @@ it.each<[Actor["partyBehavior"], Partial<PartyAiContext>, string]>([
     { nearestEnemyDistance: 260, ...recharging("use-skill:arrow") },
     "enemy 260px within 150–260px → use-skill (arrow) (recharging)",
   ],
-  ["ranged", { nearestEnemyDistance: 261 }, "enemy 261px beyond 260px → follow"],
+  ["ranged", { nearestEnemyDistance: 261 }, "enemy 261px > 260px → follow"],
   ["manual", { nearestEnemyDistance: 1 }, "follow only"],
 ])("built-in behavior %s with %o: %s", (behavior, situation, reason) => {
   const decision = defaultBehaviorDecision(behavior, context(situation));

@@ -197,7 +197,7 @@ const BEHAVIORS: Record<Actor["partyBehavior"], (context: PartyAiContext) => Con
       return { action: "retreat", because: `enemy ${pixels(distance)} < ${RANGED_MIN_DISTANCE}px` };
     }
     if (distance > RANGED_MAX_DISTANCE) {
-      return follow(`enemy ${pixels(distance)} beyond ${RANGED_MAX_DISTANCE}px`);
+      return follow(`enemy ${pixels(distance)} > ${RANGED_MAX_DISTANCE}px`);
     }
     return {
       action: "use-skill",

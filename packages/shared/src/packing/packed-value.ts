@@ -2,8 +2,8 @@ import type { SlicedWork } from "../model/sliced-work";
 import { findShared, newPrefix, replaceShared, restoreShared } from "./shared-objects";
 
 /**
- * The format in which large values are sent as bytes. Typed arrays are sent as they are in memory, and long lists of
- * records as many small JSON texts, so that reading them never blocks the page for long.
+ * The format in which large values are sent as bytes. Typed arrays are sent as they are in memory. Long lists of
+ * records are split into many small JSON texts, so that reading them never blocks the page for long.
  * Layout: the outline as JSON, then the objects that several records share, then the contents of the parts in the
  * outline's order. Four bytes before each piece contain its length. The reader can begin before everything is packed.
  */

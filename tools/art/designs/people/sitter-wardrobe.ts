@@ -19,7 +19,7 @@ const TOP = "own-top";
 const SKIN = "own-body";
 const EXTRA = "own-accessory";
 
-/** The portrait of a top: sleeves, chest and collar. */
+/** A top as drawn in portraits: sleeves, chest and collar. */
 interface Clothing {
   readonly sleeve?: RampName;
   readonly chest?: RampName;

@@ -130,8 +130,8 @@ const MASKS = {
 };
 
 /**
- * Creates the portrait of a designed person. Hair, beard, skin, clothes and headgear come from the design, expression
- * and age from the role, and the shapes of head and nose from the name.
+ * Creates the portrait of a designed person. The design determines hair, beard, skin, clothes and headgear; the role
+ * determines expression and age; the name determines the shapes of head and nose.
  */
 export function sitterOf({ parts }: CharacterDesign, role: Role, name: string): Sitter {
   const { temper, age, isWoman = false, kind } = role;

@@ -43,7 +43,7 @@ export class BuildWork {
   }
 
   /**
-   * Copies a file with its permissions. Fails if the target exists. The copy is writable, because Windows can't move
+   * Copies a file with its permissions. Fails if the target exists. The copy is writable, because Windows can't flush
    * read-only files.
    */
   async copyFile(source: string, target: string): Promise<void> {

@@ -25,7 +25,7 @@ const SETUP = [
     "boss",
     "Boss",
     "Toggle boss",
-    'Quick hits interrupt its attacks, unless its skills have "Super armor".',
+    'Quick hits interrupt even a boss, unless its skills have "Super armor".',
   ),
 ];
 

@@ -33,7 +33,7 @@ interface ChoiceRowsProps {
 export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: ChoiceRowsProps) {
   const { choices } = list;
   const rows = useRef<HTMLDivElement>(null);
-  /** The kind and row of the last typing, to group letters into one undo step. */
+  /** The input type and row of the last change, to merge typed letters into one undo step. */
   const typing = useRef<string>(undefined);
 
   function goTo(row: number, caret: number) {

@@ -15,7 +15,7 @@ const NAMES: Readonly<Record<string, string>> = {
   "item-revival": "Revival Feather",
   "item-key": "Crypt Key",
   "item-material": "Corruption Shard",
-  "item-purification": "Purification Water",
+  "item-purification": "Purifying Water",
   "item-torch": "Utility Torch",
   "item-coop-pass": "Co-op Pass",
   "item-first-aid-kit": "First-aid Kit",
