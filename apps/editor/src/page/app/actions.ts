@@ -31,7 +31,9 @@ export interface Action {
   press?: () => void;
   /** Uses the current project, so the input of open dialogs is applied first. */
   takesProject?: boolean;
-  /** Edits the project. Its shortcut is ignored in text fields and behind dialogs. */
+  /**
+   * Edits the project. Its shortcut is ignored behind dialogs, and in text fields that handle the keys themselves.
+   */
   edits?: boolean;
   /** Lets the browser and other listeners handle the keys as well. */
   keepsDefault?: boolean;
@@ -201,7 +203,7 @@ function toggleInspector() {
   frame().setShowInspector(!frame().showInspector);
 }
 
-/** Toggles the inspector from the toolbar. If the open tool has no inspector, the active map opens first. */
+/** Toggles the inspector from the toolbar. If the open tool has no inspector, shows it beside the active map. */
 export function toggleInspectorBesideMap() {
   const { activeMapId, setMap } = store();
   if (inspectorFitsTab(store())) return toggleInspector();

@@ -28,7 +28,7 @@ export class EditorErrorBoundary extends Component<{ children: ReactNode }, Erro
 function FatalScreen({ error }: { error: unknown }) {
   function copyDiagnostics() {
     const stack = (error instanceof Error && error.stack) || "";
-    // Removes file URLs, because they contain the user's folder.
+    // Shortens file URLs to the file name, because the path may contain the user's name.
     navigator.clipboard.writeText(stack.replace(/file:\S*\//g, "")).catch(() => {});
   }
   return (

@@ -14,7 +14,7 @@ export function useTilesetAsset(tileset: Tileset | undefined): Asset | undefined
   );
 }
 
-/** The tileset's decoded sheet, or undefined while it is loading or if there is none. */
+/** The tileset's decoded sheet, or undefined if there is none, it is still loading, or it can't be read. */
 export function useTilesetImage(tileset: Tileset | undefined): AssetImage | undefined {
   const asset = useTilesetAsset(tileset);
   const { image, failure } = useAssetImage(asset);

@@ -53,8 +53,8 @@ export function copyOnShow(): void {
 }
 
 /**
- * Cut only works on the map or while commands are ticked. The Event Editor deletes an event only with its "Delete"
- * button, which asks first.
+ * Cut only works on the map or while commands are ticked. In the Event Editor, an event is only deleted after a
+ * confirmation.
  */
 export const canCut = () => tickedCommands() !== null || (toolOnShow() === "map" && canCopy());
 

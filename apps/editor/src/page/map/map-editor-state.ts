@@ -49,7 +49,7 @@ export interface MapEditorState {
   /** The area that was last cut or deleted. */
   emptied: Selection | null;
   copiedPiece: CopiedPiece | null;
-  /** The clipboard has either a copied event or a copied area. */
+  /** Null if `copiedPiece` is set, because there is only one clipboard. */
   copiedEvent: CopiedEvent | null;
 
   showLayers: boolean;

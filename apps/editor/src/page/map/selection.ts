@@ -23,7 +23,7 @@ export function useSelection(): Selection | null {
   return useMapEditor((state) => selectionOn(mapId, state));
 }
 
-/** Null while another tab is open. */
+/** Null unless the active tab is a map. */
 export function shownSelection(): Selection | null {
   const state = useEditorStore.getState();
   return tabOnShow(state)?.kind === "map" ? selectionOn(state.activeMapId, useMapEditor.getState()) : null;
@@ -32,8 +32,8 @@ export function shownSelection(): Selection | null {
 export const hasSelection = () => shownSelection() !== null;
 
 /**
- * The event that is selected in the Event Editor, or on the map while the inspector is open. Nothing else shows which
- * event is selected on the map.
+ * The event that is selected in the Event Editor, or on the map while the inspector is open. While it is closed,
+ * nothing shows which event is selected on the map.
  */
 export function eventOnShow(): MapEvent | undefined {
   const state = useEditorStore.getState();

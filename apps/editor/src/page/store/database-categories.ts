@@ -9,7 +9,7 @@ export interface DatabaseCategory {
   selection: RecordKind;
   /** The list's name in issue locations, where it differs from `label`. */
   issueLabel?: string;
-  /** The name of a single record in issue locations, where they use one. */
+  /** The name of a single record, if issue locations use it. */
   issueLabelOfOne?: string;
   idPrefix: string;
 }

@@ -66,7 +66,7 @@ interface EditorOperations {
   closeProject(): void;
   /**
    * Edits one map, fast enough for every step of a brush stroke. `edit` returns a new map that shares all unchanged
-   * parts. The background worker updates the issues afterwards.
+   * parts. The issues are only updated when the edits pause.
    */
   mutateMap(label: string, mapId: string, edit: (map: GameMap) => GameMap, groupKey?: string): void;
   /**
@@ -319,8 +319,8 @@ function findMap(bundle: ProjectBundle, mapId: string | null): GameMap | undefin
 }
 
 /**
- * The state for showing a map. If an undone edit removed the selected layer or tile, the first layer and the
- * tileset's ground tile are selected.
+ * The state for showing a map. If the active layer no longer exists, the map's first layer becomes active. If the
+ * chosen tile no longer exists, the tileset's ground tile is selected.
  */
 function mapOnShow(
   bundle: ProjectBundle,

@@ -53,7 +53,7 @@ export function snapshotRecords(snapshot: HistorySnapshot): Omit<ProjectBundle, 
   return "rest" in snapshot ? snapshot.rest : snapshot;
 }
 
-/** The memory that the snapshot uses for the cells of large maps. */
+/** The memory of the snapshot's separately stored cells, in bytes. */
 export function snapshotBytes(snapshot: HistorySnapshot): number {
   if (!("rest" in snapshot)) return 0;
   return snapshot.maps

@@ -5,7 +5,7 @@ import { DATABASE_CATEGORIES } from "./database-categories";
 import type { EditorStore } from "./editor-store";
 import { tabOnShow } from "./workspace-tabs";
 
-/** The type of a database record, as the database editor uses it. */
+/** The type of a database record. */
 export type RecordKind =
   | "actor"
   | "enemy"
@@ -20,7 +20,7 @@ export type RecordKind =
   | "switch"
   | "variable";
 
-/** The author's last selection. `selectionOnShow` returns what the inspector shows for it. */
+/** The author's last selection. `selectionOnShow` adapts it to the active tool. */
 export type InspectorSelection =
   | { type: "map"; id: string }
   | { type: "event"; mapId: string; id: string }
@@ -33,8 +33,9 @@ type Shown = Pick<
 >;
 
 /**
- * What the inspector shows. Beside a map: the selection, or the map itself if the selection isn't on it. Beside the
- * Event Editor: the event being edited. Beside all other tools: the selection, unless it is an event.
+ * The selection that applies to the active tool. On a map: the selection, or the map itself if the selection isn't on
+ * it. In the Event Editor: the event being edited. In all other tools, which have no inspector: the selection, unless
+ * it is an event.
  */
 export function selectionOnShow(state: Shown): InspectorSelection | null {
   const { inspectorSelection: selection, activeMapId } = state;

@@ -94,7 +94,10 @@ export function changeGeometry(tilesetId: string, field: GeometryField, label: s
   });
 }
 
-/** Adds columns up to the width of the sheet, which another program may have enlarged. Tiles keep their pictures. */
+/**
+ * Changes the number of columns toward the width of the sheet, which another program may have resized. Tiles keep
+ * their pictures.
+ */
 function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
   const sheet = tilesOnSheet(tileset);
   const [least, most] = [tileset.columns, sheet.columns || wanted].sort((one, other) => one - other);

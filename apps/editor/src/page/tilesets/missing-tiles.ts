@@ -8,7 +8,7 @@ interface Size {
   height: number;
 }
 
-/** Tiles outside the sheet. Maps show them in black. */
+/** Tiles that are at least partly outside the sheet. Maps draw nothing for the missing part. */
 function missingTiles(tileset: Tileset, sheet: Size): ReadonlySet<number> {
   const geometry = geometryOf(tileset);
   const missing = new Set<number>();

@@ -10,7 +10,7 @@ export function useColumns(container: RefObject<HTMLElement | null>, width: numb
   useLayoutEffect(() => {
     const element = container.current!;
     const count = () => setColumns(columnsIn(element, width, least));
-    // Counts at once, because the `ResizeObserver` reports the first size only after a paint.
+    // Counts at once, because the `ResizeObserver` would only update the columns after the first paint.
     count();
     const observer = new ResizeObserver(count);
     observer.observe(element);

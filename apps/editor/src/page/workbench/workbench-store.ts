@@ -31,7 +31,7 @@ interface WorkbenchState {
   /** The open dialog of the main editor. The command palette doesn't count as a dialog. */
   dialog: DialogName | null;
   showCommands: boolean;
-  /** Whether the author has switched the inspector on. It is only shown beside maps and events. */
+  /** Whether the inspector is switched on. It is only shown beside maps and events. */
   showInspector: boolean;
   showOutput: boolean;
   panelSizes: PanelSizes;

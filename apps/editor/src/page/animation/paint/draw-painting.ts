@@ -9,7 +9,7 @@ export interface OnionSkinRegion extends PixelRegion {
 const CHECKERS = ["#2a2f37", "#20242b"] as const;
 const GRID = "#ffffff14";
 const LEAST_GRID_ZOOM = 6;
-/** The maximum size of the canvas. Browsers leave larger ones blank. */
+/** The maximum size of the canvas. Some browsers leave larger ones blank. */
 const MOST_PIXELS = 4096 * 4096;
 
 interface DrawnPainting {

@@ -41,9 +41,9 @@ export interface PaintSession {
   show(regions: readonly PixelRegion[]): void;
   stepDone(regions: readonly PixelRegion[]): void;
   takeStep(step: "undo" | "redo"): void;
-  /** Called when the encoded file is sent to the host. */
+  /** Called just before the encoded file is sent to the host. */
   sending(): void;
-  /** Called when the file is written. Pixels painted since it was encoded stay unsaved. */
+  /** Called when the file is written. Pixels painted since the save began stay unsaved. */
   saved(file: Blob, revision: number): void;
   /** Merges painted pixels into the current sheet as one undo step. Returns the number of merge conflicts. */
   mergePainted(parts: readonly PaintedPart[]): number;

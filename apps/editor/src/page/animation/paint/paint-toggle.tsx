@@ -35,7 +35,7 @@ export function usePainting(sheet: Asset): Painting {
   return { isOn: isOn && canBePainted(sheet), sessionKey };
 }
 
-/** Only PNG files can be saved without loss. */
+/** Paintings are always saved as PNG files, so sheets in other formats can't be painted. */
 const canBePainted = ({ path }: Asset) => /\.png$/i.test(path);
 
 export function PaintToggle({

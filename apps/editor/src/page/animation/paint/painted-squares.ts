@@ -4,8 +4,8 @@ import type { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import type { PaintedSquare } from "../../../bridge/operations";
 
 /**
- * The width and height of a square. Squares are small, so that a stroke changes few of them, and copying one doesn't
- * block the page.
+ * The width and height of a square: large enough that a stroke changes few squares, and small enough that copying one
+ * doesn't block the page.
  */
 const SQUARE_SIZE = 512;
 

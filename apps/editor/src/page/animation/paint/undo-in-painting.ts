@@ -19,7 +19,7 @@ export function captureUndoKeys(session: PaintSession): () => void {
 /**
  * Whether undo or redo applies to the painting, not to the project. Undo reverts the latest step in either of them,
  * and redo repeats the step that was undone last. After a new step in either of them, redo is empty. While the
- * painting is open, project steps from before it was opened can't be undone.
+ * painting is open, project steps from before its first stroke can't be undone.
  */
 export function undoAppliesToPainting(step: "undo" | "redo"): boolean {
   if (!onShow) return false;

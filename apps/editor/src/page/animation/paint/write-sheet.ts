@@ -27,7 +27,7 @@ export async function saveSheet(sheet: Asset, session: PaintSession): Promise<vo
   setState({ isSaving: false });
 }
 
-/** Resolves when no sheet is being saved. */
+/** Resolves when all sheet saves in progress have ended. */
 export async function sheetSavesEnded(): Promise<void> {
   await Promise.all(savesUnderWay);
 }

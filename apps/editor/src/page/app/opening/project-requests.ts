@@ -34,7 +34,7 @@ import {
 } from "./preloaded-project";
 
 interface ProjectRequests {
-  /** The current request. The host handles one at a time. */
+  /** The current request. Only one can run at a time. */
   busy: "open" | "create" | "sample" | null;
   error: string;
 }
@@ -149,8 +149,8 @@ function reportError(failure: unknown) {
 }
 
 /**
- * Writes a recovery copy of changes that were made while the next project was loading, unless the author has agreed
- * to lose them.
+ * Writes a recovery copy of the previous project's unsaved changes, unless the author has agreed to lose them. If the
+ * next project is the same one in a new folder, the changes are kept in any case.
  */
 function secureUnsavedChanges(next: OpenedProject, discardsChanges: boolean): OpenedProject {
   finishTyping();

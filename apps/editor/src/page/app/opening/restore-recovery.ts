@@ -60,7 +60,7 @@ const withPaintingKept = (failure: unknown) =>
     `${failureMessage(failure)} Your painting is restored anyway, and stays if you discard the rest.`,
   );
 
-/** Large sheets arrive in several replies. Each one is applied before the next, to save memory. */
+/** Yields the sheets one by one, to save memory. A large sheet arrives in several replies. */
 async function* paintedSheetsIn(
   rootPath: string,
   losses: string[],

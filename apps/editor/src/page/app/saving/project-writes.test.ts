@@ -216,7 +216,7 @@ it("sends the recovery copy again before the window closes, because another edit
   expect(event.preventDefault).not.toHaveBeenCalled();
 });
 
-it("deletes the recovery copy only when the author agrees to lose the changes", async () => {
+it("deletes the recovery copy of discarded changes only when another project opens or the project is closed", async () => {
   edit("a");
   await openOtherProject();
   expect(calls).toEqual([]);

@@ -16,7 +16,7 @@ import { sendAtOnce, sendProject } from "./send-project";
 
 /** The debounce delay for recovery copies. */
 export const RECOVERY_DELAY_MS = 900;
-/** The maximum delay during continuous edits. A crash loses no more work than this. */
+/** The maximum delay during continuous edits, so that a crash loses only the last few seconds of work. */
 export const LONGEST_RECOVERY_DELAY_MS = 3000;
 export const UNUSUALLY_LONG_MS = 20_000;
 
@@ -77,7 +77,7 @@ export function scheduleRecoveryWrite(): void {
   timer = setTimeout(queueRecoveryWrite, Math.min(RECOVERY_DELAY_MS, Math.max(0, latestStart - now)));
 }
 
-/** Clears the error message once all work is saved or discarded. */
+/** Clears the error message once all work is saved, copied or discarded. */
 function clearFixedFailure(): void {
   if (useRecoveryCopy.getState().failure !== null && !unsecuredProject())
     useRecoveryCopy.setState({ failure: null });

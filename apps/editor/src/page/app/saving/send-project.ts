@@ -11,7 +11,7 @@ interface SentProject {
   bundle: ProjectBundle;
 }
 
-/** The last version of the project that the host received. */
+/** The last version of the project that was sent to the host, or opened by it. */
 let sent: SentProject | undefined;
 
 /** Requests whose diff isn't finished yet. They are sent in this order. */

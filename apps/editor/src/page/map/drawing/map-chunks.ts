@@ -10,7 +10,7 @@ const MAX_CHUNKS = 300;
 const FRAME_BUDGET_MS = 6;
 /** The budget while parts of the view are blank: a late frame is better than a map that fills in chunk by chunk. */
 const HOLES_BUDGET_MS = 60;
-/** The budget for the first view of a map. Nobody can work on the map yet, and half a map would flicker. */
+/** The budget for the first view of a map. Nobody can work on the map yet, and a map drawn in parts would flicker. */
 const FIRST_VIEW_BUDGET_MS = 250;
 
 /** A finished picture and the cells it shows. */

@@ -22,7 +22,7 @@ describe("an event on the map", () => {
       "clip-hero-attack-north",
     ],
     [
-      "its idle clip when the action has none",
+      "its idle clip if its action has no clip",
       { facing: "up" as const, animationAction: "fly" },
       "clip-hero-idle-north",
     ],

@@ -3,8 +3,8 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { eventAt } from "./event-to-select";
 
 /**
- * Returns the cell, or the next free one if it already has an event, because one event would hide the other. The cell
- * may be outside the map if the pointer hasn't moved since a larger map was open.
+ * Returns the given cell, or the next free one if it already has an event, because one event would hide the other.
+ * The given cell may be outside the map if the pointer hasn't moved since a larger map was open.
  */
 export function freeCell(map: Pick<GameMap, "width" | "height" | "events">, { x, y }: Cell): Cell {
   const wanted = { x: Math.min(x, map.width - 1), y: Math.min(y, map.height - 1) };

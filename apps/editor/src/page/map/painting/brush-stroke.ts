@@ -73,7 +73,7 @@ export class BrushStroke {
     this.#stroke = undefined;
     this.#start = undefined;
     this.#marks = false;
-    // The stroke's map is stale: another project was opened, or a step undone.
+    // Nothing was painted, or the stroke's map is stale: another project was opened, or a step undone.
     if (!map || !start || !this.#label || activeMap() !== start) return;
     const marked = tileset ? updateCollisionForTiles(start, map, tileset, takeCopy) : map;
     mutateCanvasMap(this.#label, () => marked, this.#groupKey);

@@ -22,8 +22,8 @@ import { BrushStroke } from "./brush-stroke";
 import { activeMap, applyMapOperation, changeTiles, tilesetOf } from "./edit-active-map";
 
 /**
- * Builds and deletes at random on all shipped maps, then checks the collision of their cells. Each run does the same,
- * so a failure means that the code has changed. To search for rare faults:
+ * Builds and deletes at random on shipped maps, then checks the collision of their cells. By default, each run does
+ * the same, so a failure means that the code has changed. To search for rare faults:
  *
  * HALVANE_RANDOM_MAPS=1000 npx vitest run random-marks     # 1000 new random runs
  * HALVANE_RANDOM_SEED=4711 npx vitest run random-marks     # repeats a failure

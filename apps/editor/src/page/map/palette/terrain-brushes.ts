@@ -48,7 +48,8 @@ export const wholePiece = (pieces: readonly TileDefinition[]) =>
 
 /** The material's name: "Dirt Path Autotile 12" and "Dirt Path · edge 37 · 2" belong to "Dirt Path". */
 export function materialName(tile: TileDefinition): string {
-  // Contour tiles without their own surface are named after their shape: "Rounded stone on grass 255".
+  // Contour tiles without their own surface have names that describe their shape, such as "Rounded stone on grass
+  // 255". Their terrain is the better name.
   if (isContourTerrain(tile) && !hasSurface(tile)) return humanize(tile.terrain);
   const material = materialOf(tile.name);
   if (material) return humanize(material);

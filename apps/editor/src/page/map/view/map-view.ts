@@ -277,8 +277,8 @@ export class MapView {
   }
 
   /**
-   * Keeps the selected event visible when the inspector opens, and the map still when the toolbar wraps to a second
-   * line.
+   * When the inspector opens, keeps the selected event visible. When the toolbar wraps to a second line, keeps the
+   * map in place.
    */
   #keepInSight(): void {
     const { viewport, surface } = this.#elements;

@@ -41,7 +41,7 @@ const CASES: [what: string, platform: string | undefined, ratio: number, turns: 
   ["a wheel on larger text", LINUX, 1.2000000476837158, [[149.99999403953575, 149]], [ZOOMS]],
   ["a fine wheel that spins freely", LINUX, 1, [[60, 60], [15, 15], [15, 15]], [ZOOMS]],
   ["fingers, and ⌘S on a map with momentum", MAC, 2, [[40, 120], [22, 66, "metaKey"], [9, 27, "metaKey"]], [MOVES]],
-  ["a wheel with Command, soon after", MAC, 2, [[4, 12], [4, 12, "metaKey", 400]], [MOVES, ZOOMS]],
+  ["a wheel with Command, soon after scrolling", MAC, 2, [[4, 12], [4, 12, "metaKey", 400]], [MOVES, ZOOMS]],
   ["a pinch", MAC, 2, [[1.9, 60, "ctrlKey"]], [ZOOMS]],
 ];
 
