@@ -82,7 +82,7 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
     0, 1, 2, 3,
   ]);
 
-  // A sheet with a missing column must not replace anything.
+  // A smaller sheet must not replace anything.
   await writeFile(exported, drawSheet(2, 1));
   await answerDialog([exported]);
   await page.getByRole("button", { name: "Replace from file…" }).click();

@@ -440,7 +440,7 @@ it("ignores Delete while the selected event isn't visible", async () => {
   expect(questions).toEqual([]);
 });
 
-it("deletes the event that was clicked on the map, and a command only once one is selected", async () => {
+it("asks before deleting the event that was clicked on the map, and deletes a command only once one is selected", async () => {
   await page.getByTitle("Event (V)").click();
   await page.mouse.click(...(await cellPlace(30, 12)));
   await commands().and(focused()).waitFor();

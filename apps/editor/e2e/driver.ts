@@ -5,7 +5,7 @@
  *   await editor.page.getByText("New Project").click();        // `page` is a Playwright page
  *   await editor.answerDialog([pathOfProjectFile]);            // what the next file dialog returns ([]: canceled)
  *   await editor.page.screenshot({ path: "/tmp/shot.png" });   // 1440 × 900
- *   await editor.close();                                      // as a person would; kill() is a power cut
+ *   await editor.close();                                      // as a person would; kill() is a crash
  *
  * `userData` is the user's data folder. Pass it to start again with the same one; otherwise a new one is created.
  * End-to-end tests are in `apps/editor/e2e/*.e2e.ts`. `npx vitest run --project journeys NAME` builds changed code and runs

@@ -344,7 +344,7 @@ it("rewrites the choices of a prompt, and keeps the commands of each", async () 
   ]);
 });
 
-/** Opens a project in the Event Editor whose first event has these commands. Returns its folder. */
+/** Opens the Event Editor in a project whose first event has these commands. Returns the project's folder. */
 async function openCommands(
   opened: Editor,
   commands: EventCommand[],

@@ -95,7 +95,8 @@ it("builds a web game that runs at any URL and keeps its saves", async () => {
 });
 
 /**
- * The number of times the game is killed during a save. Set it higher to search for saves that are only rarely lost.
+ * The number of times the game is killed right after a save. Set it higher to search for saves that are only rarely
+ * lost.
  */
 const KILL_ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 1);
 

@@ -91,7 +91,7 @@ async function saveAndRead(mapName: string): Promise<GameMap> {
 const cellOf = (map: GameMap, layer: number, x: number, y: number) =>
   map.layers[layer]!.data[y * map.width + x];
 
-it("pans, zooms at the pointer, and undoes a stroke while the button is still held", async () => {
+it("pans and zooms at the pointer, undoes a stroke while the button is still held, paints by touch, and fits the toolbar to the window", async () => {
   const surface = page.getByLabel("Meadow tile map");
   const status = page.locator(".map-status");
   const placeOfMap = () =>
@@ -164,7 +164,7 @@ it("pans, zooms at the pointer, and undoes a stroke while the button is still he
   expect(await placeOfMap()).toEqual(beforeStamp);
 });
 
-it("shows a map in plain colors, with one message, when its tileset's picture can't be loaded", async () => {
+it("shows maps whose tileset's picture can't be loaded, with only one message", async () => {
   for (const name of ["Willow Village", "Meadow", "Slime Cave", "Meadow"]) {
     await page.getByRole("button", { name }).first().click();
     await page.getByLabel(`${name} tile map`).waitFor();

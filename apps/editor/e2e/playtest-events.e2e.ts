@@ -34,14 +34,14 @@ it("plays a village: dialogue, a shop, a house, a scene, rain and an evening", a
   await dialog.getByLabel("Debug overlays").check();
   const talk = page.locator(".runtime-dialogue");
 
-  // A parallel event brings the evening while the player walks, and the lamp appears in the dark.
+  // An event that starts with the map brings the evening while the player walks, and the lamp appears in the dark.
   await until(page, { mapId: "map-start", busy: false });
   const dusk = await look(page);
   // On a slow machine, the evening may already be over.
   if (dusk.state.timerSeconds !== undefined) expect(dusk.shown).not.toContain("lamp");
   await until(page, { shown: expect.arrayContaining(["lamp"]) });
 
-  // The villager asks a question, and a variable stores the answer.
+  // The villager asks a question, and a self switch stores the answer.
   await speakTo(page, 8, 12);
   await talk.getByRole("img", { name: "Maro portrait" }).waitFor();
   await talk.getByText("Herbs against the journey?").waitFor();

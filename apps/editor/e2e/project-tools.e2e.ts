@@ -16,7 +16,7 @@ it("sets up a game's settings, interface and languages, and fixes its issues", a
   const { page } = editor;
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));
-  // Simulates Swiss settings: German text uses a comma, but number fields use a point.
+  // As on some Swiss computers, texts have a decimal comma, but number fields a decimal point.
   const language = await page.context().newCDPSession(page);
   await language.send("Emulation.setLocaleOverride", { locale: "de" });
   await page.reload();
@@ -65,7 +65,7 @@ it("sets up a game's settings, interface and languages, and fixes its issues", a
   expect(await page.getByLabel("Project / title in pt").inputValue()).toBe("O salgueiro");
   await page.getByText(/^1 \/ \d+ \(/).waitFor();
 
-  // Scrolling and visiting another tool don't change the view.
+  // Scrolling away doesn't interrupt typing, and visiting another tool keeps the language.
   await page.getByLabel("Show the Halvane interface instead").check();
   const rows = page.getByRole("textbox", { name: / in pt$/ });
   const last = rows.last();

@@ -88,7 +88,7 @@ it("doesn't press a row's hidden buttons when the row is tapped", async () => {
   await expect.poll(lastEdit).toBe("Undo: Delete event command");
 });
 
-it("paints with one finger or the pen, and ignores other touches", async () => {
+it("paints with one finger until a second one cancels the stroke, and ignores fingers while the pen paints", async () => {
   await button("Collision").click();
   await tap(await cellPlace(3, 0));
   now += 2;

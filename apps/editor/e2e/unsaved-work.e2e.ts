@@ -143,7 +143,7 @@ it("saves without a backup if none can be made, and shows the reason until there
   expect(await notice.count()).toBe(0);
 });
 
-it("restores unsaved work after a page crash, and shows the same window when the editor is started again", async () => {
+it("offers unsaved work after a page crash, and shows the same window when the editor is started again", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();
   const { page, process: first } = editor;
@@ -266,7 +266,7 @@ it("saves, plays and recovers text that is being typed in a dialog, without clos
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "＋ Add Command" }).click();
   await page.keyboard.type("The end");
-  // Types more than a message can contain. The recovery copy keeps as much as fits.
+  // Types more than a message can contain. The recovery copy keeps the last valid text.
   await page.keyboard.insertText(".".repeat(10_000));
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   await editor.kill();

@@ -3,7 +3,7 @@ import type { Page } from "playwright-core";
 import { build } from "vite";
 import { stopClock } from "../../../runtime/e2e/game-clock";
 
-/** Plays with the keyboard only, like a person who knows the way and needs a moment to notice attacks. */
+/** Plays like a person who knows the way and needs a moment to notice attacks. */
 export interface ScriptedPlayer {
   /** Walks to a cell of the map, through any battles and dialogue. */
   walkTo(x: number, y: number): Promise<void>;

@@ -12,7 +12,7 @@ it.each([
   ["large numbers", Int32Array.from(cells((index) => 2 ** 31 - 1 - (index >> 9))), true],
   ["a different tile in each cell", Int16Array.from(cells((index) => index)), false],
   ["booleans", Uint8Array.from(cells((index) => (index < 9000 ? 1 : 0))), false],
-])("run-length encodes and decodes %s", (_name, packed, becomesShorter) => {
+])("encodes and decodes %s", (_name, packed, becomesShorter) => {
   const carried = encodeRuns(packed);
   expect(carried !== packed).toBe(becomesShorter);
   const list = Array.from(packed, (cell) => (packed instanceof Uint8Array ? cell === 1 : cell));

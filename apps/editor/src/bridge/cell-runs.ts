@@ -18,7 +18,7 @@ const LONGEST_RUN = 255;
 const MOST_RUNS = 0.5;
 const RUNS_IN_ONE_STEP = 100_000;
 
-/** Encodes cells as runs. Returns the cells themselves if runs wouldn't be shorter. */
+/** Encodes cells as runs. Returns booleans unchanged, and also numbers if runs would hardly save memory. */
 export function encodeRuns(cells: PackedCells): PackedCells | CellRuns {
   if (!arePackedNumbers(cells)) return cells;
   const most = Math.floor(cells.length * MOST_RUNS);

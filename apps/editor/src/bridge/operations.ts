@@ -10,15 +10,15 @@ import type { CellRuns } from "./cell-runs";
 import type { DesktopPlatform } from "./desktop-export-naming";
 import type { ValueChange } from "./value-changes";
 
-/** The recovery copy of an editor that was killed or closed. */
+/** A recovery copy that is offered when a project opens. */
 export interface RecoveryOffer {
   /** When it was written, in ISO format. */
   writtenAt: string;
   /** Whether the project has since been saved without these changes. */
   savedSince: boolean;
   /**
-   * The number of further recovery copies from closed editors. Each time the project is opened, the next one is
-   * offered.
+   * The number of further recovery copies from closed editors. After this one is saved or discarded, the next opening
+   * offers another one.
    */
   others: number;
   /** False if the copy only has painted pixels, and no changes to the project. */
@@ -224,7 +224,7 @@ export interface BuildResult {
   /** The file that the player opens, relative to the output folder. */
   launcherPath: string;
   launchInstruction: string;
-  /** Instructions for players who get the zipped folder, one per line. */
+  /** Instructions for players who get the zipped folder. */
   firstStart: string[];
   warnings: string[];
 }
@@ -268,8 +268,7 @@ export type UpdateOutcome =
     };
 
 /**
- * The report on one plugin folder. If there are no diagnostics, it has both a manifest and contributions; otherwise,
- * at least one of them is missing.
+ * The report on one plugin folder. A valid plugin has a manifest and contributions, a broken one only diagnostics.
  */
 export interface PluginFolderReport {
   folder: string;
@@ -317,7 +316,8 @@ export interface HalvaneBridge {
    */
   canContinueElsewhere(expectedRootPath: string): Promise<boolean>;
   /**
-   * Returns a sentence for the author if others have changed files of the open project. Each change is reported once.
+   * Returns a sentence with all files that others have changed; undefined if nothing has changed since the last
+   * report.
    */
   getOthersChanges(expectedRootPath: string): Promise<string | undefined>;
   /**

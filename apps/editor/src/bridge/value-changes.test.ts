@@ -21,7 +21,7 @@ it.each([
   ["a list that empties", [{ id: "a" }], []],
   ["a list that fills", [], [{ id: "a" }]],
   ["records that swap", [{ id: "a" }, { id: "b", x: 1 }], [{ id: "b", x: 1 }, { id: "a" }]],
-  ["equal ids", [{ id: "a" }, { id: "a", x: 1 }], [{ id: "a", x: 1 }, { id: "a" }]],
+  ["records with equal ids", [{ id: "a" }, { id: "a", x: 1 }], [{ id: "a", x: 1 }, { id: "a" }]],
   [
     "records that are removed, moved and changed",
     [{ id: "a" }, { id: "b" }, { id: "c" }],
@@ -30,7 +30,7 @@ it.each([
   ["lists of lists", [[1], [2, 3]], [[2, 3], [1, 4], []]],
   ["the type", { a: [1] }, { a: { 0: 1 } }],
   ["null to a record, and back", [null, { a: null }], [{ a: 1 }, null]],
-])("describes a change of %s", (_name, before, after) => {
+])("describes and applies a change: %s", (_name, before, after) => {
   expect(turn(before, after)).toEqual(JSON.parse(JSON.stringify(after)));
 });
 

@@ -21,7 +21,7 @@ type ListPart =
 
 type Data = Record<string, unknown>;
 
-/** With a larger share of changed entries, sending the whole list takes less space. */
+/** With a larger share of changed entries, the whole list is sent. */
 const LARGEST_CHANGED_SHARE = 1 / 64;
 const ENTRIES_IN_ONE_STEP = 500_000;
 

@@ -131,7 +131,7 @@ it.each<[NodeJS.Platform, RegExp]>([
   ["darwin", /"Paste"/],
   ["win32", /^null$/],
   ["linux", /^null$/],
-])("has no menu on %s, except for the Edit menu on a Mac", async (platform, menu) => {
+])("has a menu only on a Mac, without entries that close or reload the page: %s", async (platform, menu) => {
   vi.spyOn(process, "platform", "get").mockReturnValue(platform);
   await openWindow();
   expect(JSON.stringify(electron.menu)).toMatch(menu);

@@ -72,7 +72,8 @@ export async function processorOfRuntime({ root, launcher, platform }: DesktopRu
 }
 
 /**
- * Lists the runtime's files that the package needs. Throws if one of them has the same name as the game's launcher.
+ * Lists the runtime's files that the package needs. Throws if there are none, or if one of them has the same name as
+ * the game's launcher.
  */
 export async function planRuntimeCopy(
   plan: DesktopPackagePlan,

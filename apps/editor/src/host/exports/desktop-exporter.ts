@@ -159,7 +159,10 @@ export class DesktopExporter {
     return warnings;
   }
 
-  /** Sets the permissions or signature that the target system needs, once all files are written. Returns warnings. */
+  /**
+   * Writes the launcher for Linux, and sets the permissions or signature that the target system needs. Call it after
+   * the other files are written. Returns warnings.
+   */
   async #makeStartable(
     plan: DesktopPackagePlan,
     folder: string,

@@ -71,7 +71,7 @@ export async function gatherGamePayload(
   const assets = await assetFiles(assetsInPlay(bundle), projectRootPath);
   refuseToReplace(runtime, assets);
   const licenses = await Promise.all(LICENSE_PATHS.map((name) => licenseFile(projectRootPath, name)));
-  // The project's own license files replace the runtime's.
+  // If two files have the same path, the later one replaces the earlier one.
   const files = new Map<string, PayloadFile>();
   for (const file of [...runtime, ...assets, ...licenses]) if (file) files.set(file.path, file);
   return [...files.values()];

@@ -45,7 +45,7 @@ export async function ensureSafeOutput(outputDirectory: string, projectRootPath:
   return output;
 }
 
-/** Creates the output folder and deletes what an interrupted build has left in it. */
+/** Creates the output folder, and deletes an interrupted build in it. Throws if the folder contains anything else. */
 export async function prepareOutputDirectory(
   outputDirectory: string,
   projectRootPath: string,

@@ -9,7 +9,7 @@ const number = (value: number, length: number) => {
   return written;
 };
 
-/** EXIF data as phones write it: who took the photo, and that it has to be rotated to the right. */
+/** EXIF data as phones write it: the phone's maker, and that the photo has to be rotated to the right. */
 const EXIF = bytes(
   "II*\0\b\0\0\0\x02\0\x0f\x01\x02\0\x07\0\0\0\x26\0\0\0\x12\x01\x03\0\x01\0\0\0\x06\0\0\0\0\0\0\0secret\0",
 );

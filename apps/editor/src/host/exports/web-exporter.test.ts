@@ -159,7 +159,7 @@ and licence.`;
   expect(written).toBe(report(" ".repeat(untruth.length)));
 });
 
-it("the game only validates the records of a build if someone has edited them", async () => {
+it("the game reads the records of a build, and validates them if someone has edited them", async () => {
   await build();
   const file = path.join(project.outputDirectory, "game/project-bundle.json");
   const text = await readFile(file, "utf8");
@@ -296,7 +296,7 @@ it("rejects a symlink to the project as the output folder", async () => {
   await expect(build({ outputDirectory: link })).rejects.toThrow("not the project");
 });
 
-it("ignores hidden system files in the output folder, and copies read-only pictures", async () => {
+it("ignores hidden system files in the output folder, and makes copies of read-only pictures writable", async () => {
   const hidden = [".DS_Store", "desktop.ini", "System Volume Information/WPSettings.dat", ".Trash-1000/old"];
   await writeFiles(project.outputDirectory, Object.fromEntries(hidden.map((name) => [name, "hidden"])));
   const picture = "assets/sprites/hero.png";

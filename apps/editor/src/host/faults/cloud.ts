@@ -9,7 +9,7 @@ interface Carried {
   version: number;
 }
 
-/** Files that cloud services skip, and files that other editors never read. */
+/** Files that cloud services skip, and the editor's marks, backups and locks, which this test doesn't need. */
 const LEFT_OUT = /\.tmp$|^\.halvane.(open|backups|saves)/;
 
 /**

@@ -205,7 +205,7 @@ describe("painted pixels", () => {
     return (await service.openProject(rootPath)).recovery;
   };
 
-  it("stay in the recovery copy after a crash and a save of the project, until their sheet is saved", async () => {
+  it("stay in the recovery copy after a save of the project and a restart, until they are discarded", async () => {
     await service.writePaintedSquare(square(0, 10), rootPath);
     await service.writePaintedSquare(square(512, 20), rootPath);
     await service.writePaintedSquare(square(0, 30), rootPath);

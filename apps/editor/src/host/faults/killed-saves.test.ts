@@ -76,7 +76,7 @@ it(
     // Unfinished recovery copies and journals are removed later.
     expect(leftovers.filter((file) => !/^\.halvane.(recovery|saves)/.test(file))).toEqual([]);
     const backups = await readdir(path.join(rootPath, ".halvane/backups"));
-    // Skips a backup that the last kill has interrupted: the next save finishes it.
+    // Skips a backup that the last kill has interrupted: the next save reuses its folder.
     for (const backup of backups.filter((name) => !isTemporaryName(name))) {
       await new ProjectService().openProject(path.join(rootPath, ".halvane/backups", backup));
     }

@@ -6,7 +6,7 @@ import { randomInt } from "node:crypto";
  *
  *   HALVANE_RANDOM_ROUNDS=200 npx vitest run random-work     # new steps in each round
  *   HALVANE_RANDOM_STEPS=5000 npx vitest run random-work     # 150 otherwise
- *   HALVANE_RANDOM_SEED=4711 npx vitest run random-work      # repeats a failed round and prints its steps
+ *   HALVANE_RANDOM_SEED=4711 npx vitest run random-work      # repeats a failed round
  */
 const ROUNDS = Number(process.env.HALVANE_RANDOM_ROUNDS ?? 0);
 export const STEPS = Number(process.env.HALVANE_RANDOM_STEPS ?? 150);

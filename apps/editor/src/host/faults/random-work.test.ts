@@ -45,7 +45,7 @@ const carried = <Value>(value: Value): Value => JSON.parse(JSON.stringify([value
 
 let folder: string;
 let roots: string[];
-/** What happens to the next request that sends a project. */
+/** The simulated fault of all requests that send a project. */
 let fault: "lost request" | "lost answer" | undefined;
 let edits: number;
 let saves: number;
@@ -177,7 +177,7 @@ const TAMPERINGS: Record<string, () => Promise<void>> = {
   },
 };
 
-/** Returns the open bundle as it should be read from the disk; undefined if it is invalid. */
+/** Returns a bundle as it should be read from the disk; undefined if it is invalid. */
 const storable = (bundle: ProjectBundle) => ProjectBundleSchema.safeParse(carried(bundle)).data;
 
 function withoutSaveTime({ manifest, ...records }: ProjectBundle) {

@@ -11,7 +11,7 @@ let key = Promise.resolve(newKey());
 
 /**
  * Sets the file that stores the key for signing journals, so that the next start of the editor can verify them. The
- * file must not be in a project: anyone who has the key could write a journal that deletes any file.
+ * file must not be in a project: anyone who has the key could write a journal that deletes any of a project's files.
  */
 export function setSigningKeyFile(filePath: string): Promise<unknown> {
   key = readOrMakeKey(filePath).catch((error) => {

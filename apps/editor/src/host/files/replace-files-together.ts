@@ -201,7 +201,7 @@ async function readJournal(filePath: string): Promise<Journal> {
   try {
     return JournalSchema.parse(await readJson(filePath));
   } catch (error) {
-    // Journals are only unreadable on a damaged disk. The project itself may be intact, and must still open.
+    // The journal may be damaged or forged. The project itself may be intact, and must still open.
     console.warn(`The journal of an interrupted save can't be read: ${filePath}`, error);
     return { entries: [] };
   }
@@ -303,7 +303,9 @@ function reportLeftovers(error: unknown): void {
 const forEach = (entries: readonly PlacedEntry[], step: (entry: PlacedEntry) => Promise<void>) =>
   fewAtATime(entries.map((entry) => () => step(entry)));
 
-/** Runs work with a path in the target's folder. Until the work ends, that folder can't be replaced by a symlink. */
+/**
+ * Runs work with a path in the target's folder. A symlink that replaces this folder in the meantime isn't followed.
+ */
 const besideTarget = (rootPath: string, file: string, work: (place: string) => Promise<void>) =>
   inProjectFolder(rootPath, path.dirname(file), (held) => work(path.join(held, path.basename(file))));
 

@@ -233,7 +233,7 @@ it("explains why a project can't be opened, and where its newest backup is", asy
   const { rootPath } = await createProject();
   const items = path.join(rootPath, "data/items.json");
   const { backupPath } = (await request("createBackup", rootPath)) as BackupResult;
-  // The editor didn't create this folder, so it doesn't count as the newest backup.
+  // This folder is dated in the future, so it doesn't count as the newest backup.
   await mkdir(path.join(path.dirname(backupPath), "9999-01-01T00-00-00-000Z"));
   const whereToTurn = `If you can't repair it, copy the newest backup, ${backupPath},`;
   await writeFile(items, "{");

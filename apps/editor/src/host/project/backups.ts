@@ -86,7 +86,7 @@ export async function createBackup(rootPath: string, reason: BackupReason): Prom
 /**
  * Plans a backup that is written together with a save, so that a failed save leaves no backup behind.
  *
- * The oldest backup's folder is reused, and only files that differ are copied. This is faster on USB sticks and
+ * An old backup's folder is reused, and only files that differ are copied. This is faster on USB sticks and
  * network drives, and cloud services have less to upload.
  */
 export async function planBackup(rootPath: string, reasons: readonly BackupReason[] = []) {

@@ -46,7 +46,7 @@ export class EditorLock {
   readonly id: string;
   readonly path: string;
   #timer: NodeJS.Timeout | undefined;
-  /** The latest renewal; undefined while the renewals are paused. */
+  /** The latest renewal; undefined before the first one and while the renewals are paused. */
   #renewal: Promise<unknown> | undefined;
 
   private constructor(folder: string, id: string) {

@@ -18,8 +18,8 @@ const FORGOTTEN_AFTER_MS = 30 * 24 * 3_600_000;
 const KEEP_OPEN = "Keep the editor open until then: your latest changes are only here.";
 
 /**
- * Recognizes the project folders that this editor has opened by a mark, an empty file in each. The project's id is
- * not enough: all copies of a project have the same one, and a copy can appear at the same path, for example on
+ * Recognizes the project folders that this editor has opened: each gets an empty file as its mark. The project's id
+ * is not enough: all copies of a project have the same one, and a copy can appear at the same path, for example on
  * another USB stick.
  */
 export class KnownFolders {
@@ -82,7 +82,7 @@ export class KnownFolders {
   }
 
   /**
-   * Throws the failure. If the folder has been write-protected since it was opened, the error says how to keep the
+   * Throws the failure. If the folder was already write-protected when it was opened, the error says how to keep the
    * work.
    */
   async throwWithAdvice(rootPath: string, failure: unknown): Promise<never> {

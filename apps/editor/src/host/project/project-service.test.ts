@@ -583,7 +583,7 @@ describe("the recovery copy", () => {
     expect(await service.restoreRecovery(rootPath)).toEqual(bundle);
   });
 
-  it("of an earlier version is offered unless it is as old as the last save", async () => {
+  it("of an earlier version is only offered if it is newer than the last save", async () => {
     const rootPath = await makeProject("earlier");
     const copy = path.join(rootPath, ".halvane/recovery/project-bundle.json");
     await mkdir(path.dirname(copy), { recursive: true });
@@ -609,7 +609,7 @@ describe("the recovery copy", () => {
 });
 
 describe("backups", () => {
-  it("are limited to the newest five, can be opened as projects, and never replace the author's own folders", async () => {
+  it("are limited in number, can be opened as projects, and never replace the author's own folders", async () => {
     const rootPath = await makeProject("backups");
     const backups = path.join(rootPath, ".halvane/backups");
     const { bundle } = await service.openProject(rootPath);
@@ -621,7 +621,7 @@ describe("backups", () => {
     expect(own).toContain(asOpened);
     expect(own).not.toContain(oldest);
 
-    // Folders that the editor didn't create.
+    // The editor didn't create these folders. Only those named like a backup may be replaced.
     const foreign = ["1 before the rewrite", "a", "b", "c", "d", "e"];
     const dated = [1, 2, 3, 4, 5].map((day) => `9999-01-0${day}T00-00-00-000Z`);
     for (const name of [...foreign, ...dated]) await mkdir(path.join(backups, name));

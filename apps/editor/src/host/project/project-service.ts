@@ -202,7 +202,7 @@ export class ProjectService {
     return !(await this.#folders.isInPlace(rootPath));
   }
 
-  /** Returns a sentence about others' changes to the open project's files since the last call. */
+  /** Returns a sentence with all files that others have changed; undefined without new changes. */
   async getOthersChanges(expectedRootPath: string): Promise<string | undefined> {
     const { rootPath, written } = this.#projectMeant(expectedRootPath);
     return this.#inTurn(rootPath, async () => {

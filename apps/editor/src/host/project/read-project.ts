@@ -75,7 +75,7 @@ interface ReadOptions {
   /** An earlier state of the project. Files that haven't changed since are not read again. */
   before?: KnownProject;
   onCells?: OnCells;
-  /** For a prefetch: reads in slices between other requests, and stops when aborted. */
+  /** For a prefetch: validates in slices between other requests, and stops when aborted. */
   signal?: AbortSignal;
 }
 

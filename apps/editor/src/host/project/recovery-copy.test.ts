@@ -27,7 +27,7 @@ async function openEditor() {
   return { editor, recovery };
 }
 
-/** Returns what a new editor offers, without changing anything. */
+/** Returns the developer in the recovery copy that a new editor offers, if there is one. */
 async function offered(): Promise<string | undefined> {
   const { editor, recovery } = await openEditor();
   const developer = recovery && (await editor.restoreRecovery(rootPath)).manifest.developer;
@@ -55,7 +55,7 @@ it("a recovery copy survives another editor's save, and is offered after its own
   expect(await readdir(path.join(rootPath, ".halvane/recovery"))).toEqual([]);
 });
 
-it("detects later saves in a copied folder, where all files have new times", async () => {
+it("doesn't mistake the new file times of a copied folder for a later save", async () => {
   const { editor } = await openEditor();
   await editor.saveProject(workOf("Saved"), rootPath);
   await editor.writeRecovery(workOf("Unsaved"), rootPath);

@@ -167,7 +167,7 @@ export class RecoveryCopy {
     await this.#inOwnFolder((folder) => writePaintedSquare(folder, square));
   }
 
-  /** Runs work in this copy's folder. Until the work ends, the folder can't be replaced by a symlink. */
+  /** Runs work in this copy's folder. A symlink that replaces this folder in the meantime isn't followed. */
   async #inOwnFolder(work: (folder: string) => Promise<void>): Promise<void> {
     await inProjectFolder(this.#rootPath, this.#sharedFolder, (held) =>
       makeFolder(path.join(held, this.#id)),
@@ -381,7 +381,7 @@ export class RecoveryCopy {
         else if (copy && (!(isShared || isOthers) || copy.writtenAtMs > savedAtMs)) {
           found.push(copy);
         } else if (EDITOR_ID.test(name) && !isOthers) {
-          // The editor with this id was killed while it wrote its first copy.
+          // A killed editor has left this folder without unsaved changes.
           await this.#remove(folder).catch(() => {});
         }
       }

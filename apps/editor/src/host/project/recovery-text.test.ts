@@ -18,7 +18,7 @@ const cells = (first: number) => Int16Array.from({ length: 20_000 }, (_, index) 
 const walls = Uint8Array.from({ length: 20_000 }, (_, index) => index % 2);
 const wide = Int32Array.from({ length: 20_000 }, (_, index) => index * 100_000);
 
-/** Writes one copy after another, as an editor does, and returns the content of the last one. */
+/** Writes the next copy, as an editor does, and returns its content. */
 async function writeAndRead(value: object): Promise<unknown> {
   const text = new RecoveryText(folder, await readdir(folder), written);
   const filePath = path.join(folder, "copy.json");

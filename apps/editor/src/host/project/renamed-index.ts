@@ -42,8 +42,8 @@ export async function indexToOpen(chosenPath: string): Promise<string> {
 }
 
 /**
- * Returns the index with the default name, or else the one saved last; with `projectId`, only indexes of that project
- * count.
+ * Returns the index with the default name. If there is none, returns the one that was saved last; with `projectId`,
+ * only that project's indexes count.
  */
 export async function findIndex(rootPath: string, projectId?: string): Promise<string> {
   const usualPath = path.join(rootPath, PROJECT_FILENAME);

@@ -118,7 +118,7 @@ it("merges the work of two authors who save often and pull while the project is 
   expect(ada.git("ls-files")).not.toContain(".halvane");
 });
 
-it("reports others' changes once", async () => {
+it("reports others' changes again only after a new one", async () => {
   await ben.save((bundle) => {
     rename(1, "Ben")(bundle);
     bundle.maps.push(newMap("map-ben"));
@@ -303,7 +303,7 @@ it("keeps one map if each author has deleted a different one", async () => {
   expect(ben.mapNames).toEqual([kept]);
 });
 
-it("opens without a map that the other author has deleted, whichever side of the index was kept", async () => {
+it("opens without a map that the other author has deleted, even if the merged index lists it", async () => {
   await ben.save((bundle) => void bundle.maps.pop());
   ben.share();
   await ada.save((bundle) => void bundle.maps.push(newMap("map-ada")));

@@ -222,7 +222,7 @@ export class WrittenFiles {
     if (state && stored?.state && isSameWriting(stored.state, state)) return;
     const found = state && (await readRecords(filePath));
     if (found === undefined) {
-      // Unlike damaged files, files with an unresolved merge conflict aren't written again.
+      // A merge conflict isn't content that could be written again, so it is forgotten.
       if (stored?.records instanceof MergeConflict) this.#stored.delete(file);
       else if (stored)
         this.#stored.set(file, { ...stored, state: undefined, isDamaged: state !== undefined });

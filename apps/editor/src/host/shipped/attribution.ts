@@ -65,7 +65,7 @@ async function attributionWith(templatesRoot: string, rootPath: string, copies: 
 
 /**
  * Returns the list of creators for a game's files, given with their hashes. Shipped files are recognized by content,
- * because the author may have replaced a shipped picture. The project's own entries about other files stay.
+ * because the author may have replaced a shipped picture. The project's own entries for other authors' files stay.
  */
 export async function attributionOfGame(
   templatesRoot: string,
