@@ -22,8 +22,8 @@ function installedProgram(folder: string): string | undefined {
 }
 
 /**
- * Whether to skip the download for now. A failed download is retried after a day. A download that was too slow is
- * never retried, because it would be too slow every time.
+ * Whether to skip the download if there is an installed browser. A failed download is retried after a day. A download
+ * that was too slow isn't retried, because it would be too slow every time.
  */
 function waitsForNextTry(folder: string): boolean {
   const mark = join(folder, FAILURE_MARK);

@@ -59,7 +59,7 @@ function start() {
 /** Also waits for npm, which writes to the same output. */
 const codeOf = async (program: ReturnType<typeof start>) => (await once(program, "close"))[0];
 
-it.skipIf(process.platform === "win32")("two starts at once install the packages once", async () => {
+it.skipIf(process.platform === "win32")("two starts install missing packages only once", async () => {
   expect(await Promise.all([codeOf(start()), codeOf(start())])).toEqual([0, 0]);
   expect(runs()).toHaveLength(1);
 

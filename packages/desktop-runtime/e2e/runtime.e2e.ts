@@ -246,7 +246,7 @@ test("browser shortcuts are blocked, even with other alphabets and on a Mac", as
   expect(await page.title()).toBe("r");
 });
 
-test("a page can read the files next to it without using disk space", async () => {
+test("a page can fetch files without using disk space", async () => {
   const { page } = await launch();
   const large = join(userData, "large");
   await writeFile(large, Buffer.alloc(8 * 1024 * 1024));

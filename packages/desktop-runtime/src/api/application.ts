@@ -61,7 +61,7 @@ class Application extends EventEmitter {
     return true;
   }
 
-  /** Does nothing. If the user starts a new instance while this one is ending, the new one waits anyway. */
+  /** Does nothing, because an instance that is started while this one is ending waits for it anyway. */
   relaunch(): void {}
 
   whenReady(): Promise<void> {

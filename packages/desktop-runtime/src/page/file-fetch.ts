@@ -11,8 +11,8 @@ function fetchFile(address: string): Promise<Response> {
 }
 
 /**
- * Lets a page opened from a file read the files next to it with `fetch`, as in Electron. Browsers only allow that
- * with XMLHttpRequest.
+ * Lets a page opened from a file read other files with `fetch`, as in Electron. Browsers only allow that with
+ * XMLHttpRequest.
  */
 export function installFileFetch(): void {
   const fetchFromNetwork = window.fetch;

@@ -8,7 +8,7 @@ interface PendingReply {
   reject: (error: Error) => void;
 }
 
-/** The modules that a bridge script can `require`, such as "electron". */
+/** Creates the "electron" module, the only one that a bridge script can `require`. */
 export function createBridgeModules(bindingName: string, receiverName: string) {
   const pending = new Map<string, PendingReply>();
   const documentId = Math.random().toString(36).slice(2);

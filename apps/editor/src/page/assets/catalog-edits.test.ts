@@ -52,5 +52,5 @@ it("names the characters whose clips are removed with a sheet, and warns about s
   expect(toldOfClips).toMatch(new RegExp(`and ${before - clips()} clips of Tobble\\b`));
   expect(remove("asset-sfx-sword-hit")).toContain("The game plays this sound by itself");
   expect(told()).toBe(toldOfClips);
-  expect(remove("asset-sfx-alarm")).not.toContain("The game itself");
+  expect(remove("asset-sfx-alarm")).not.toContain("The game plays this sound by itself");
 });

@@ -97,7 +97,7 @@ it("keeps the selection if the author has opened another tool during the import"
   expect(await importWhile(goOnWriting)).toEqual(written);
 });
 
-it("imports small dropped files in batches and large ones alone, skips folders, and stops if another project is opened", async () => {
+it("imports dropped files in batches of limited size, skips folders, and stops if the project is closed", async () => {
   const { loadProject, closeProject } = useEditorStore.getState();
   loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
   const handedOver: string[][] = [];

@@ -15,7 +15,7 @@ import { useEditorStore } from "../store/editor-store";
 
 const store = useEditorStore.getState;
 
-/** Copies the files that the author chooses into the project. Files with the same content are imported once. */
+/** Copies the chosen or dropped files into the project. Files with the same content are imported once. */
 export async function chooseFiles(
   category: AssetCategory,
   dropped?: readonly File[],
@@ -54,8 +54,8 @@ function named(files: readonly ImportedAssetFile[], assets: readonly Asset[]): I
 }
 
 /**
- * Imports the dropped files, or asks for files if there are none, and selects the first one. Returns false if no file
- * could be imported.
+ * Imports the dropped files, or asks for files if there are none, and selects the first one. Returns whether at least
+ * one of the files is now in the project.
  */
 export async function importAssets(category: AssetCategory, dropped?: readonly File[]): Promise<boolean> {
   const project = store().openedProject?.rootPath;

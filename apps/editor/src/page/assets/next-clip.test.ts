@@ -25,7 +25,8 @@ it("suggests a sheet's rows in order, each for the next direction", () => {
     direction: "south",
     firstFrame: 0,
   });
-  // A different action starts from the first row, with the direction that was entered last.
+  // A different action starts with the direction that was entered last. All rows have a clip, so the first row is
+  // suggested.
   expect(nextClip(fox, clips, { ...first, action: "idle" })).toMatchObject({
     direction: "south",
     firstFrame: 0,

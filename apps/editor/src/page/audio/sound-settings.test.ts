@@ -29,7 +29,7 @@ it.each([
   ["ambience", "ambience"],
   ["battle-music", "music"],
   ["voice", "sounds"],
-] as const)("moves a sound's asset to the category for the sound's kind: %s to %s", (kind, category) => {
+] as const)("changing a sound's kind to %s moves its asset to the category %s", (kind, category) => {
   store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
   changeKind(store().openedProject!.bundle.audio[0]!, kind);
   const { audio, assets } = store().openedProject!.bundle;

@@ -62,8 +62,8 @@ export function renameSound(label: string, renamed: Asset | AudioEntry, name: st
 }
 
 /**
- * Changes a sound's kind, and the category of its asset. The game loads music and ambience when they are played, and
- * all other sounds before it starts.
+ * Changes a sound's kind, and the category of its asset. The game loads music and ambience when they are first
+ * played, and all other sounds in advance.
  */
 export function changeKind(entry: AudioEntry, category: AudioEntry["category"]): void {
   editBoth("Change audio category", entry, { category }, { category: fileCategory(category) });

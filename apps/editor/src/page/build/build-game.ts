@@ -33,8 +33,8 @@ export async function buildGame(
   }
   try {
     const result = await requestBuild(target, bundle, options, rootPath);
-    // Shows only the folder's name. The full path contains the author's name, which would then be on every
-    // screenshot.
+    // Shows only the folder's name. The full path often contains the author's name, which would then be on
+    // screenshots.
     const folder = result.outputDirectory.replace(/^.*[\\/]/, "");
     addOutput("success", `${name} build completed: ${result.filesWritten} files in ${folder}`);
     for (const warning of result.warnings) addOutput("info", warning);

@@ -78,7 +78,7 @@ export async function createCharacter(name: string, wardrobe: Wardrobe): Promise
   return `${name} added to Actors${abilities}. Add them to the party through an event or project settings.`;
 }
 
-/** Gives an actor the collection's appearance, and changes nothing else. */
+/** Gives an actor the collection's appearance, and changes nothing else about the actor. */
 export async function applyAppearance(actorId: string, wardrobe: Wardrobe): Promise<string | undefined> {
   if (!(await copyMissingFiles(wardrobe))) return undefined;
   const actors = openedProject()!.bundle.database.actors;

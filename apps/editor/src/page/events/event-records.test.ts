@@ -56,7 +56,7 @@ const graphicsOf = ({ pages }: MapEvent) =>
 const clipsOf = (assetId: string, ...actions: string[]) =>
   actions.map((action, frame) => ({ assetId, action, frames: [{ frame }] })) as AnimationClip[];
 
-it("copies the look and collision of the shown page to a new page", () => {
+it("copies the look and collision of the shown page to a new page, and makes only open doors passable", () => {
   const gate = { ...newEvent().pages[0]!, spriteAssetId: "asset-gate", animationAction: "closed" };
   const event = { ...newEvent(), pages: [gate] };
   const doors = [{ id: "asset-gate", tags: ["door"] }] as Asset[];

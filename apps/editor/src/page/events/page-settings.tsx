@@ -147,7 +147,7 @@ function withStored(choices: [EventTrigger, string][], stored: EventTrigger): [E
   return choices.some(([trigger]) => trigger === stored) ? choices : [...choices, [stored, humanize(stored)]];
 }
 
-/** Adds the current picture if it belongs to a different category. */
+/** Adds the current picture if its role isn't among the choices. */
 function withStoredAsset<Asset extends { id: string }>(
   choices: Asset[],
   storedId: string | undefined,

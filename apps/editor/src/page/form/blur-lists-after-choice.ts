@@ -27,7 +27,8 @@ export function blurListsAfterChoice(): void {
     byMouse = false;
   });
   window.addEventListener("change", () => byMouse && leave());
-  // A press on or beside an open list only fires `pointerup`, even if the selection stays the same.
+  // The press that closes an open list fires only `pointerup`, without `pointerdown`. If the selection stays the
+  // same, there is no `change` either.
   window.addEventListener("pointerup", () => {
     if (!pressed) leave();
     pressed = false;

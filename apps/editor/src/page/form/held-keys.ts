@@ -59,8 +59,8 @@ function pressButtonsOnRelease(): void {
 
 /**
  * Whether this is a repeated shortcut that should be ignored. A held Ctrl+X would cut one command after another, and
- * the clipboard would only have the last one. Undo, redo and shortcuts without a letter may repeat, such as Ctrl with +
- * and −, which changes the text size.
+ * the clipboard would only have the last one. Undo and redo may repeat, and so may shortcuts without a letter, such
+ * as Ctrl and +, which enlarges the text.
  */
 function isHeldShortcut(event: KeyboardEvent): boolean {
   if (!event.repeat || !holdsCommand(event) || isTextField(event.target)) return false;

@@ -1,8 +1,8 @@
 import { foldForSearch } from "./text-search";
 
 /**
- * What people type, and what the list calls the same thing. Both are comma-separated words or phrases, best
- * match first.
+ * What people type, and what the list calls the same thing. Both are comma-separated words or phrases. The best match
+ * comes first in `meant`.
  */
 export type Synonyms = readonly (readonly [typed: string, meant: string])[];
 

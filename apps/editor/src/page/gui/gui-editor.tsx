@@ -76,7 +76,8 @@ export function GuiEditor() {
             draggable
             onClick={() => add(type)}
             onDragStart={({ dataTransfer }) => dataTransfer.setData(DRAGGED_WIDGET, type)}
-            // Adds the widget unless Escape canceled the drag. The drop effect is then "none".
+            // Adds the widget unless the drag was canceled or ended outside the editor, which sets the drop effect to
+            // "none".
             onDragEnd={({ dataTransfer }) => dataTransfer.dropEffect !== "none" && add(type)}
           >
             <Icon name="plus" size={14} /> {type}

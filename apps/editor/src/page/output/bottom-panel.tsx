@@ -81,7 +81,7 @@ export function BottomPanel() {
   );
 }
 
-/** The latest output line, shown while the panel is collapsed. */
+/** The latest output line, shown while the output is hidden. */
 function LatestLine() {
   const latest = useEditorStore((state) => state.output.at(-1));
   return (

@@ -8,7 +8,7 @@ import "./project-panel.css";
 
 const useTree = createViewState({ filter: "", expanded: { maps: true, assets: true, database: true } });
 
-/** Clears the filter if it hides this map. */
+/** Clears the filter unless it matches this map's name. */
 export function showInProjectTree({ name }: { name: string }): void {
   const { filter } = useTree.getState();
   if (!textSearch(filter)(name)) useTree.setState({ filter: "" });

@@ -19,7 +19,7 @@ interface BehaviorRuleListProps<Rule extends BehaviorRule> {
   path: string;
 }
 
-/** Edits the AI rules of an actor or enemy. Among rules with the same priority, the first in the list applies. */
+/** Edits the AI rules of an actor or enemy. Rules with the same priority are checked in list order. */
 export function BehaviorRuleList<Rule extends BehaviorRule>({
   rules,
   shape,

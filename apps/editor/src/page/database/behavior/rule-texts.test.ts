@@ -21,7 +21,7 @@ it.each([
   expect(summarize(rule, partyRuleShape, SKILLS)).toBe(sentence);
 });
 
-it("summarizes an enemy rule", () => {
+it("summarizes an enemy rule, and formats cooldowns", () => {
   expect(summarize(enemy, enemyRuleShape, SKILLS)).toBe("Always: approach the target (no cooldown)");
   expect([1500, 1234, 60_000, 5].map(formatCooldown)).toEqual(["1.5s", "1.23s", "60s", "0.01s"]);
 });

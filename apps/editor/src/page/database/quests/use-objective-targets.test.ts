@@ -5,7 +5,7 @@ import { newObjective } from "@halvane/shared/rules/new-database-records";
 import { expect, it } from "vitest";
 import { lacksInteraction } from "./use-objective-targets";
 
-it("finds events that players can't interact with, on any map", () => {
+it("finds events that players can't interact with on any map", () => {
   const [map] = createSmallProject().maps;
   const [event] = map!.events;
   const [page] = event!.pages;

@@ -89,7 +89,8 @@ it("keeps the commands of each choice through all edits, undo and redo", () => {
       expect(rowsOf(next), place).toEqual(expected);
       if (next !== list) seen.push(expected);
       list = next;
-      // Saving keeps all choices, or is refused while a choice with commands has no text.
+      // Saving drops empty rows and keeps all others. It is refused if a choice with commands has no text, or if
+      // there are no choices or more than 12.
       const kept = expected.filter((row) => row.some((text) => text));
       const canBeSaved = kept.length > 0 && kept.length <= 12 && kept.every(([text]) => text);
       const saved = CHOICES_FIELD.finish!({ type: "showChoices", choices: list.choices }, undefined);

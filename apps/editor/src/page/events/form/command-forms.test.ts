@@ -304,7 +304,7 @@ it("scales large pictures to the screen until the author changes the scale", () 
   expect(built()).toMatchObject({ assetId: "wide", scale: 2 });
 });
 
-it("suggests the actor that the event looks like as the new party member", () => {
+it("suggests the actor who looks like the event as the new party member", () => {
   const [map] = project.maps;
   const [event] = map!.events;
   const [hero] = lists.actors;

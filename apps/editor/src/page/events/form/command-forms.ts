@@ -43,7 +43,7 @@ export function newCommand(
   return values;
 }
 
-/** Builds the command from the form's values. Returns undefined if a required value is missing. */
+/** Builds the command from the form's values. Returns undefined if a value is missing or invalid. */
 export function build(values: CommandFormValues, edited?: EventCommand): EventCommand | undefined {
   const { left: _, ...command }: Record<string, unknown> = values;
   for (const { finish } of fieldsOf(values.type)) {

@@ -60,7 +60,7 @@ export interface FormField {
     context: CommandContext,
     edited?: EventCommand,
   ) => Record<string, unknown>;
-  /** The values to store, or undefined if a required one is missing. */
+  /** The values to store, or undefined if one is missing or invalid. */
   finish?: (
     values: CommandFormValues,
     edited: EventCommand | undefined,

@@ -27,7 +27,7 @@ export const COMBAT_MODES: Choices<ProjectCreationOptions["combatMode"]> = [
   ["separate-arena", "Separate battle arenas"],
 ];
 
-/** The size of the active party after the author has chosen a party mode. */
+/** The default size of the active party for each party mode. */
 export const PARTY_SIZES = { single: 1, party: 3 } as const satisfies Record<
   ProjectCreationOptions["partyMode"],
   number

@@ -108,7 +108,7 @@ const display: FieldGroup[] = [
     choices: [
       ["windowed", "Windowed"],
       ["fullscreen", "Full screen"],
-      ["borderless", "Borderless", 'The same as "Full screen", in desktop builds only.'],
+      ["borderless", "Borderless", 'The same as "Full screen". For desktop builds.'],
     ],
   }),
   color("settings.display.backgroundColor", "Background color", "Change background color"),

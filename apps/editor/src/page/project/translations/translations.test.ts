@@ -47,7 +47,7 @@ it("stores typed translations, deletes blank ones, and undoes a row in one step"
   expect(locales().fr!.game).toEqual({});
 });
 
-it("filters rows by kind, English text, place and missing translations", () => {
+it("filters rows by kind, English text and missing translations", () => {
   const rows = gameRows(collectGameText(createSmallProject()));
   const [first] = rows;
   const found = (filter: Partial<RowFilter>, table = {}) =>

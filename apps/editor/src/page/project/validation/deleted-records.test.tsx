@@ -36,7 +36,7 @@ const errors = () =>
     ({ id, severity }) => severity === "error" || id.startsWith("missing-record:"),
   );
 
-/** Yields every deletion for which the editor has a button, one record at a time. Pictures have their own test. */
+/** Yields the deletion of each database record, map, event and layer. Pictures have their own test. */
 function* deletions(bundle: ProjectBundle): Iterable<[id: string, recipe: (draft: ProjectBundle) => void]> {
   const { schemaVersion: _, ...lists } = bundle.database;
   for (const [list, records] of Object.entries(lists)) {

@@ -61,7 +61,7 @@ const RULES: Rule[] = [
   toRecord,
   toSharedId,
   toFaultyRecord,
-  // Checked before the settings, because a plugin can have the name of a settings section.
+  // Checked before the settings, because a plugin's name can contain the word "settings".
   toTool("plugins", /^plugins\b/i),
   toSettings,
   toTool("gui", /^(gui|visualTheme)\b/i),

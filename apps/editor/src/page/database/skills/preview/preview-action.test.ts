@@ -32,7 +32,7 @@ function clip(action: string, direction: VisualDirection, ownerId = "hero-set"):
   };
 }
 
-it("prefers the skill's own action and the nearest direction with a clip", () => {
+it("prefers the skill's own action, and shows the character from the side or front if a direction has no clip", () => {
   const clips = [clip("attack", "south"), clip("attack", "west"), clip("sword-attack", "east", "other")];
   const shown = (facing: VisualDirection, change: Partial<Skill> = {}) =>
     previewClip(clips, HERO, { ...skill, ...change }, facing)?.id;
@@ -109,7 +109,7 @@ it("holds the last pose, and continues from the same moment after a pause", () =
   expect(nextTime(1020, 16, 380)).toBe(6);
 });
 
-it("zooms out to show the whole flight", () => {
+it("zooms out to show the whole flight or a tall character", () => {
   const grid = { frameWidth: 48, frameHeight: 48, columns: 1 };
   const sheet = { grid, origin: { x: 24, y: 44 } };
   const { scale, feet } = reachFraming(sheet, { x: 720, y: -20 });

@@ -71,8 +71,8 @@ const LONGEST_STEP_MS = 50;
 const HOLD_MS = 650;
 
 /**
- * Advances the preview's time. The step is limited, so that the action continues where it stopped while the window
- * was hidden.
+ * Advances the preview's time. The step is limited, so that the action doesn't jump ahead after the window was
+ * hidden.
  */
 export function nextTime(elapsedMs: number, passedMs: number, endMs: number): number {
   return (elapsedMs + Math.min(LONGEST_STEP_MS, passedMs)) % (endMs + HOLD_MS);
