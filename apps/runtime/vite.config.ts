@@ -50,7 +50,7 @@ function isEngine(file: Rolldown.OutputAsset | Rolldown.OutputChunk): file is Ro
   return file.type === "chunk" && file.name === "create-game";
 }
 
-/** Tells the page the URL of the engine's script, so that it can load before the title needs it. */
+/** Tells the page the URL of the engine's script, so that it can load while the player reads the title. */
 function nameEngine(): Plugin {
   return {
     name: "name-engine",

@@ -68,7 +68,7 @@ const focused = () => page.evaluate(() => document.activeElement?.textContent ??
 const state = () => page.evaluate(() => window.halvaneGame!.state);
 const running = () => page.locator("[data-runtime-status=running]").waitFor();
 
-it("can be played with only a gamepad, including all menus", async () => {
+it("can be played with only a gamepad, including menus and saves", async () => {
   const complaints = complaintsOf(page);
   const pad = new SimulatedPad(page);
   /** Moves down until the control with this text has the focus, and presses it. */

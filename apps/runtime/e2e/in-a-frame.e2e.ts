@@ -141,7 +141,7 @@ it("leaves keyboard and scrolling to the surrounding page, and pauses battles wh
   await page.close();
 });
 
-it("warns on the title that the game can't save in a frame, with a link, and that the gamepad isn't supported", async () => {
+it("warns on the title that the game can't save in a frame and that the gamepad isn't supported, and keeps the screen on with a supported one", async () => {
   const { page, frame, showGame } = await openForeignPage();
   await showGame();
   const newTab = page.waitForEvent("popup");

@@ -29,7 +29,7 @@ afterAll(async () => {
   await game?.close();
 });
 
-/** The first word of the focused choice, and whether its beginning is visible. */
+/** The focused choice's text up to its first comma, and whether its beginning is visible. */
 const seenOfFocused = () =>
   page.evaluate(() => {
     const choice = document.activeElement!;
@@ -150,7 +150,7 @@ it("shows the beginning of a focused choice, even if it is too long for the scre
   }
 });
 
-it("keeps texts readable after the browser's translator has made them longer", async () => {
+it("doesn't overwrite texts that the browser has translated", async () => {
   const enemyId = createSmallProject().database.enemies[0]!.id;
   await page.evaluate((id) => {
     const { debug } = window.halvaneGame!;

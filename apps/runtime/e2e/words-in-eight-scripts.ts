@@ -1,6 +1,6 @@
 export interface Script {
   name: string;
-  /** Ends with a punctuation mark that belongs after the last word. */
+  /** Ends with a punctuation mark that belongs after the last word, except in Thai. */
   message: string;
   choices: readonly [string, string];
   item: string;

@@ -9,8 +9,8 @@ import { mapValues } from "./id-tables";
 const UNMOVED: Readonly<Point> = { x: 0, y: 0 };
 
 /**
- * Shifts the save's positions if the map has grown on its left or upper side in a new version of the game. Everything
- * on the map has then moved to other cells.
+ * Shifts the save's positions if everything on the map has moved to other cells in a new version of the game, for
+ * example because the map has grown on its left side.
  */
 export function followMovedMaps(maps: ReadonlyMap<string, GameMap>, save: SaveData): SaveData {
   const distanceOf = (mapId: string): Readonly<Point> => {

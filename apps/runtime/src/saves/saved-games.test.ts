@@ -13,7 +13,7 @@ it.each([
   ],
   ["returns null", () => null],
   ["returns undefined", () => undefined],
-])("a game without saves starts if the browser's storage %s", (_case, get) => {
+])("finds no saves if the browser's storage %s", (_case, get) => {
   vi.stubGlobal("window", Object.defineProperty({}, "localStorage", { get }));
   const bundle = createSmallProject();
   expect(newestSave(bundle)).toBeUndefined();

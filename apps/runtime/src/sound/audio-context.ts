@@ -1,6 +1,6 @@
 /**
- * The usual sample rate for music. The browser's default can be as low as a phone call's or far above what anyone can
- * hear.
+ * High enough for music. The browser's default, the audio device's own rate, can be as low as a phone call's or far
+ * above what anyone can hear.
  */
 const SAMPLE_RATE = 48_000;
 

@@ -128,7 +128,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-it("keeps a map's music playing on another map and after a battle", () => {
+it("continues a map's music on another map with the same piece, and after a battle", () => {
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field"));
   context.currentTime = 13;
@@ -388,7 +388,7 @@ it.each([
   [{ x: 0, y: 0 }, 0.8],
   [{ x: 160, y: 0 }, 0.2],
   [{ x: 0, y: 320 }, undefined],
-])("plays a sound at %j with the volume and direction for the listener", (source, volume) => {
+])("sets a sound's volume by its distance from the listener: %j", (source, volume) => {
   game.mixer.setSoundLevels(new Map([["step", 0.8]]));
   game.mixer.playSfxAt("step", 1, source, { x: 0, y: 0 }, 320);
   expect(game.context.levels[0]?.value).toBe(volume);

@@ -1,7 +1,7 @@
 import type Phaser from "phaser";
 import { readBytes } from "../loading/retry-while-offline";
 
-/** Called when the piece is first played. Returns the file's address. */
+/** Returns the file's address. Called whenever the piece has to be loaded. */
 export type DeferredAddress = () => Promise<string | undefined> | string | undefined;
 
 /**

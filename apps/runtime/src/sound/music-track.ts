@@ -58,7 +58,7 @@ export class MusicTrack {
     return !this.isLeaving && (this.sound.playing || this.suspended);
   }
 
-  /** Sets the volume of all music or ambience, which multiplies the track's own volume and its fade. */
+  /** Applies the player's volume for music or ambience, which multiplies the track's own volume and its fade. */
   setLevel(level: number, glideSeconds?: number): void {
     this.sound.setVolume(this.plan.volume * level * this.fade, glideSeconds);
   }

@@ -10,7 +10,7 @@ interface MenuActions {
 
 const CONFIRM_BUTTONS = [0, 9];
 const CANCEL_BUTTON = 1;
-/** Browsers click the focused button for these keys, and repeat the click while the key is held. */
+/** Browsers click the focused button for these keys. While Enter is held, they repeat the click. */
 const PRESSING_KEYS = new Set(["Enter", "NumpadEnter", "Space"]);
 
 /** Moves through the items of the top menu with the game's keys and the gamepad. */

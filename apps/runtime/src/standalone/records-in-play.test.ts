@@ -12,8 +12,8 @@ import { writtenRecords } from "./write-records";
 
 const SECOND = 62;
 /**
- * The tiles that the hero walks over, from left to right. The second tile is blocked, unless the author has opened
- * its cell by hand.
+ * The tiles that the hero walks over, from left to right. The second one would block the way, but the author has
+ * opened its cells by hand.
  */
 const GROUNDS: Partial<TileDefinition>[] = [
   {},

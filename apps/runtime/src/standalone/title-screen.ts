@@ -38,7 +38,7 @@ interface TitleActions {
 /** The title screen, for mouse, keyboard and gamepad. */
 export class TitleScreen {
   readonly root = element("section", "title-screen");
-  /** Resolves once the fonts have loaded, so that other downloads can start. */
+  /** Resolves once the fonts have loaded or take too long, so that other downloads can start. */
   readonly fontsReady: Promise<unknown>;
   /** Resolves once the title is visible. */
   readonly shown: Promise<void>;

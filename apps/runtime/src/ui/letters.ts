@@ -72,8 +72,8 @@ const SHIPPED = ['500 16px "Alegreya Sans"', '700 16px "Alegreya Sans"', '700 16
 const SAMPLE = "A0";
 
 /**
- * Resolves when the fonts for the project's text are loaded. Text that is drawn before that keeps a fallback font. If
- * the fonts fail to load, the game uses the system's fonts.
+ * Resolves when the fonts for the project's text are loaded. Damage numbers that are drawn before that would keep a
+ * fallback font. If the fonts fail to load, the game uses the system's fonts.
  */
 export function loadGameFonts(bundle: ProjectBundle): Promise<unknown> {
   const texts = collectGameText(bundle).map(({ source }) => source);

@@ -20,7 +20,7 @@ function isAtEnd(scope: Element, direction: PadDirection): boolean {
   return controls.length === 0 || document.activeElement === controls.at(direction === "up" ? 0 : -1);
 }
 
-/** Scrolls the first part that doesn't fit. Returns false if it is already at its end. */
+/** Scrolls the first part that doesn't fit and isn't at its end. Returns false if there is none. */
 export function scrollText(within: Element, direction: PadDirection): boolean {
   for (const part of [within, ...within.querySelectorAll("*")]) {
     const hidden = part.scrollHeight - part.clientHeight;

@@ -49,7 +49,7 @@ export function setBodyAndHurtBoxes(clip: AnimationClip, boxes: readonly Animati
   }
 }
 
-/** Converts a point's name to kebab case: lowercase letters and digits, separated by single dashes. */
+/** Converts a point's name to lowercase and removes everything except letters, digits and single dashes. */
 export function pointName(text: string): string {
   const name = text
     .toLowerCase()

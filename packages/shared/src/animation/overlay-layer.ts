@@ -1,7 +1,7 @@
 import type { Overlay } from "../model/animations";
 import type { VisualDirection } from "../model/directions";
 
-/** Whether a weapon is drawn in front of the character. "auto" puts it behind a character who faces away. */
+/** Whether an overlay is drawn in front of the character. "auto" puts it behind a character who faces away. */
 export function inFrontOfBody(layer: Overlay["layer"], direction: VisualDirection): boolean {
   if (layer !== "auto") return layer === "front";
   return direction !== "north" && direction !== "northwest" && direction !== "northeast";

@@ -9,9 +9,7 @@ const LAST_CELL = 4095;
 export const clipCells = (clips: readonly AnimationClip[]) =>
   clips.flatMap(({ frames }) => frames.map(({ frame }) => frame));
 
-/**
- * Whether all cells have the same row and column in the new grid. Ignores cells that were already outside the sheet.
- */
+/** Whether the new grid has the row and column of every cell. Rows that were already missing don't count. */
 export const keepCellPositions = (
   cells: readonly number[],
   before: SpriteSheetGrid,

@@ -193,7 +193,7 @@ function orphanError(orphans: readonly OrphanedFrame[], capacity: number): Sheet
   const rest = orphans.length > LISTED_FRAMES ? ` and ${orphans.length - LISTED_FRAMES} more` : "";
   return [
     error(
-      `${orphans.length} clip frame${orphans.length === 1 ? "" : "s"} point past the end of a ${capacity}-cell sheet: ${listed.join(", ")}${rest}.`,
+      `${orphans.length} clip frame${orphans.length === 1 ? " points" : "s point"} past cell ${capacity - 1}, the last of the sheet: ${listed.join(", ")}${rest}.`,
     ),
   ];
 }

@@ -47,7 +47,7 @@ it("removes and restores whole HP, within the limits", () => {
 });
 
 describe("statuses", () => {
-  it("stack, restart their time, and keep their initial strength", () => {
+  it("stack up to their maximum, and every stack weakens the stats", () => {
     const target = fighter("hero");
     const weakness = statusWith({ attackMultiplier: 0.8 });
     const added = [0, 1, 2, 3].map(() => applyStatusEffect(target, weakness));

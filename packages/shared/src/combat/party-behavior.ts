@@ -43,8 +43,8 @@ export interface PartyDecision {
 type Conclusion = Pick<PartyDecision, "action" | "skillId"> & { because: string; coolingDown?: boolean };
 
 /**
- * Returns the first rule whose condition is true and that isn't on cooldown. If every rule with a true condition is
- * on cooldown, returns the first of them.
+ * Chooses the rule with the highest priority whose condition is true and that isn't on cooldown. If every rule with a
+ * true condition is on cooldown, chooses the one with the highest priority.
  */
 export function evaluatePartyRules(
   rules: readonly PartyBehaviorRule[],

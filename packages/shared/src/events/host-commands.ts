@@ -24,7 +24,7 @@ function setMoveRoute(command: CommandOfType<"setMoveRoute">, host: EventHost): 
   return command.waitForCompletion && !repeat ? host.waitForMovement?.() : undefined;
 }
 
-/** Flow commands control the list that contains them, so the interpreter runs them itself. */
+/** The commands that the interpreter runs itself. Most of them change which command runs next. */
 export type FlowCommand = CommandOfType<
   | "showChoices"
   | "conditional"

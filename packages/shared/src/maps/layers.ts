@@ -21,7 +21,7 @@ export function newLayer(
   return { type: "tile", visible: true, locked: false, opacity: 1, data, ...layer };
 }
 
-/** Adds an empty layer on top. If the id is already used, the map doesn't change. */
+/** Adds an empty layer above those with the same role. If the id is already used, the map doesn't change. */
 export function addMapLayer(map: GameMap, layer: LayerStart): GameMap {
   if (map.layers.some((existing) => existing.id === layer.id)) return map;
   return { ...map, layers: [...map.layers, newLayer(map, layer)] };

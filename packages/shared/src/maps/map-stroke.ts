@@ -9,8 +9,8 @@ import { retileCellsInPlace } from "./terrain/contour-retiling";
 /**
  * Edits a map during a brush stroke. Copying the cells of a large map takes much longer than a frame, so each list is
  * copied once per stroke and then edited in place. The original map doesn't change. When the stroke ends, replace the
- * original with `map`, and don't use the stroke again. Each method returns the area to redraw, or undefined if
- * nothing changed. Cells outside the map are skipped.
+ * original with `map`, and don't use the stroke again. Each method returns the area to redraw, or undefined if it
+ * wrote no cells. Cells outside the map are skipped.
  */
 export class MapStroke {
   #map: GameMap;

@@ -84,7 +84,7 @@ export function isClosed(layers: readonly SolidLayer[], index: number): boolean 
 export const isEmptyCell = (layers: readonly SolidLayer[], index: number): boolean =>
   layers.every(({ data }) => (data[index] ?? EMPTY_TILE) < 0);
 
-/** Whether a solid tile was added or removed. Adding a passable part, such as a treetop, doesn't count. */
+/** Whether the change can affect the cell's collision. Adding a passable part, such as a treetop, can't. */
 export const hasChanged = (was: Solidity, is: Solidity): boolean => (is > OPEN_PART ? was !== is : was > is);
 
 /** Like `hasChanged`, for a cell in two versions of a map with the same layers. */

@@ -30,7 +30,7 @@ export function ellipsePoints(region: PixelRegion, filled: boolean): Point[] {
   }
   if (filled) return [...points.values()];
 
-  // Fills the gaps between rows where the outline is steep.
+  // Fills the gaps where the outline is flat, near the top and the bottom.
   for (let x = region.x; x < region.x + width; x += 1) {
     const reach = halfChord(x - centerX, radiusX, radiusY);
     if (reach === undefined) continue;

@@ -121,7 +121,7 @@ it.each([
     [".R..", ".R..", ".R..", "fRff", ".K..", ".K.."],
   ],
   ["a wide gap", [".R..", "....", "....", "....", ".K..", ".K.."], 0, null],
-  ["a character without pixels below the gap", ["R...", "....", "...K", "....", "....", "...."], 0, null],
+  ["two parts that aren't above each other", ["R...", "....", "...K", "....", "....", "...."], 0, null],
 ])("repairs only thin gaps in a character: %s", (_case, rows, repaired, expected) => {
   const sheet = draw(...rows);
   const result = repairFrameSeams(sheet, 4, 6);

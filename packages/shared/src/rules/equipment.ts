@@ -49,7 +49,7 @@ export function equippedItems(slots: readonly EquipSlot[], loadout: Loadout, ite
   });
 }
 
-/** The actor's stats with equipment. They are clamped once, after everything is added up. */
+/** The actor's stats with equipment. All bonuses are added before the result is clamped. */
 export function effectiveStats(actor: Actor, level: number, equipment: readonly Item[]): Stats {
   const stats = statsAtLevel(actor, level);
   if (equipment.length === 0) return stats;

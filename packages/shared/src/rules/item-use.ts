@@ -105,7 +105,7 @@ export function describeRefusal({ name }: Item, reason: RefusalReason): string {
   }
 }
 
-/** Whether the hotbar offers the item without the player assigning it. */
+/** Whether the item can be used from the hotbar. */
 export function isQuickUsable(item: Item): boolean {
   return item.consumable && QUICK_CATEGORIES.includes(item.category);
 }

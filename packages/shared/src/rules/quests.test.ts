@@ -45,17 +45,20 @@ it.each([
     [{ kind: "speak", eventId: "target" }],
     [3],
   ],
-] as [string, Partial<QuestObjective>, QuestEvent[], number[]][])("%s", (_, objective, events, expected) => {
-  const quest = questOf(objective);
-  let progress = {};
-  const steps = events.map((event) => {
-    const advance = advanceQuest(quest, "active", progress, event);
-    progress = advance.progress;
-    expect(advance.questCompleted).toBe(advance.completed.length > 0);
-    return objectiveProgress(quest.objectives[0]!, progress);
-  });
-  expect(steps).toEqual(expected);
-});
+] as [string, Partial<QuestObjective>, QuestEvent[], number[]][])(
+  "an objective %s",
+  (_, objective, events, expected) => {
+    const quest = questOf(objective);
+    let progress = {};
+    const steps = events.map((event) => {
+      const advance = advanceQuest(quest, "active", progress, event);
+      progress = advance.progress;
+      expect(advance.questCompleted).toBe(advance.completed.length > 0);
+      return objectiveProgress(quest.objectives[0]!, progress);
+    });
+    expect(steps).toEqual(expected);
+  },
+);
 
 it.each<[string, Partial<QuestObjective>, QuestEvent]>([
   ["a different target", { type: "reach" }, { kind: "reach", mapId: "elsewhere" }],

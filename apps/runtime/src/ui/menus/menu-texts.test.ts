@@ -14,7 +14,7 @@ it.each([
   expect(formatDelta(delta)).toBe(text);
 });
 
-it("describes a skill's cost", () => {
+it("describes a skill's cost, cooldown and range", () => {
   const [skill] = createSmallProject().database.skills;
   expect(describeSkill({ ...skill!, resourceCost: 0, cooldownMs: 1250, range: 27.5 })).toBe(
     "no cost · 1.3s cooldown · range 28",

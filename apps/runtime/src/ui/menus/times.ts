@@ -9,8 +9,8 @@ export function formatPlayTime(seconds: number): string {
 }
 
 /**
- * Formats a time in the player's locale. The month is written as a name, because 4/3 is the fourth of March in some
- * countries.
+ * Formats a time in the player's locale. In English, the month is written as a name, because 4/3 is the fourth of
+ * March in some countries.
  */
 export function formatTimestamp(text: string): string {
   const time = new Date(text);

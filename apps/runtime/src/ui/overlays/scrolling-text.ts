@@ -8,8 +8,8 @@ import "./scrolling-text.css";
 
 const SLOWEST_LINES_PER_SECOND = 0.1;
 /**
- * Earlier presses are ignored: they were meant for the previous text, because the first lines are only just
- * appearing.
+ * Earlier presses are ignored. The first lines are only just appearing, so these presses were meant for the previous
+ * text.
  */
 const SEEN_AFTER_MS = 5000;
 /** Presses that follow each other faster than this were also meant for the previous text. */

@@ -24,7 +24,8 @@ const NAME_BINDING = "party.controlled.name";
 const TEXT = { smallest: 10, largest: 16, padding: 4 } as const;
 
 /**
- * Draws one widget with its upper left corner at the origin. Returns undefined for a type that the game doesn't draw.
+ * Draws one widget with its upper left corner at the origin. Returns undefined for a type that the game doesn't draw,
+ * and for an image widget without a picture.
  */
 export function createWidget(
   scene: Phaser.Scene,

@@ -21,7 +21,7 @@ describe("the physics body of a character", () => {
     expect(bodyBox(box as AnimationBox, 48, 48, { x: 24, y: 44 })).toEqual(expected);
   });
 
-  it("is rounded up to whole pixels, so that it doesn't reach the next cell", () => {
+  it("is moved up to a whole pixel, so that it doesn't reach the next cell", () => {
     const box = { kind: "body", shape: { shape: "rectangle", x: 0, y: -6, width: 15, height: 13 } };
     const { offsetY, height } = bodyBox(box as AnimationBox, 96, 112, { x: 48, y: 86 });
     expect(offsetY + height).toBe(86);

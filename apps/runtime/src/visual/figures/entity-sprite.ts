@@ -11,7 +11,10 @@ import { SHADOW_OPACITY } from "./depths";
 
 const DEFAULT_BODY = { widthShare: 0.38, heightShare: 0.24, minimumWidth: 10, minimumHeight: 8 };
 const STARTER_SHADOW_ID = "asset-shadow-character";
-/** The shadow is wider than the frame, because its edge is soft and the feet hide half of it. */
+/**
+ * The largest width of a default shadow. It can be wider than the frame, because its edge is soft and the feet hide
+ * half of it.
+ */
 const WIDEST_SHADOW_IN_FRAMES = 1.5;
 /**
  * If the project rounds positions to whole pixels, this also rounds scaled characters, which would otherwise shimmer

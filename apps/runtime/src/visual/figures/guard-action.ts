@@ -3,7 +3,7 @@ import type { AnimationCatalog } from "./animation-catalog";
 
 const GUARD_ACTIONS = ["guard", "shield-block", "magical-guard"];
 
-/** The first guard action that the character has an animation for. */
+/** The first guard action that the character has an animation for, or else "idle". */
 export function guardAction(
   animations: AnimationCatalog | undefined,
   setKey: string,

@@ -78,7 +78,7 @@ export class StatusIndicators {
     const firstX = head.x - ((objects.length - 1) * step) / 2;
     const y = head.y - BADGE_SIZE / 2 - ABOVE_HEAD;
     for (const [index, object] of objects.entries()) {
-      // The sides are an odd number of pixels, so the center has to be in the middle of a pixel.
+      // Icons have an odd number of pixels on each side, so their center has to be in the middle of a pixel.
       object
         .setPosition(Math.floor(firstX + index * step) + 0.5, Math.floor(y) + 0.5)
         .setDepth(sprite.depth + ABOVE_FIGURE)

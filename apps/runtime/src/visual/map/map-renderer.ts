@@ -148,8 +148,8 @@ export class MapRenderer {
   }
 
   /**
-   * Changes the tile of one cell; a negative id empties it. Returns false if the map has no such cell or the tileset
-   * no such tile.
+   * Changes the tile of one cell; a negative id empties it. Returns false if the layer, the cell or the tile doesn't
+   * exist.
    */
   setTile(map: GameMap, layerId: string, x: number, y: number, tileId: number): boolean {
     const drawn = this.#drawn;

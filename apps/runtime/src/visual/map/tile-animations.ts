@@ -23,7 +23,7 @@ function drawWithBorder(
   painter.drawSheetCell(context, sheetIndex, x, y);
 }
 
-/** One animated tile of the map's tileset. All its cells show the same frame. */
+/** One animated tile of the map's tileset. All its cells show the same frame, except those that an event placed. */
 export interface TileMotion {
   readonly frames: readonly Phaser.Textures.Frame[];
   readonly frameDurationMs: number;

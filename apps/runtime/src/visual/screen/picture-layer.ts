@@ -46,7 +46,7 @@ export class PictureLayer {
 
   /**
    * How much of the game is visible, from 0 to 1. Behind an opaque picture that fills the screen, the value is 0. It
-   * changes gradually while such a picture fades. Pictures that are always transparent don't count.
+   * changes gradually while such a picture fades. Pictures that are never fully opaque don't count.
    */
   get seenOfGame(): number {
     let seen = 1;

@@ -111,7 +111,7 @@ export function toggleMaskBit(mask: number, bit: number): number {
   return maskHasBit(mask, bit) ? mask & ~bit : mask | bit;
 }
 
-/** Assigns masks to a sheet's tiles, starting at the first tile. Empty if the layout doesn't fit. */
+/** Assigns masks to the tiles from `startIndex` on. Empty if the layout doesn't fit. */
 export function autotileAssignments(
   layout: string,
   startIndex: number,

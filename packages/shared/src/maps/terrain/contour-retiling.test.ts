@@ -29,7 +29,7 @@ function mapOf(drawing: string[]): GameMap {
 const ground = (map: GameMap) => map.layers[0]!.data;
 
 describe("retiling a layer", () => {
-  it("alternates textures in a checkerboard pattern and leaves other cells alone", () => {
+  it("alternates four textures in a 2 × 2 pattern and leaves other cells alone", () => {
     const retiled = ground(retileContourTerrain(mapOf(["ddd?", "ddd.", "dddd", "dddd"]), GROUND, tileset));
     expect([retiled[0], retiled[1], retiled[4], retiled[5]]).toEqual([0, 1, 2, 3].map(dirtTexture));
     expect([retiled[3], retiled[7]]).toEqual([9999, -1]);

@@ -54,7 +54,7 @@ export function blendGround(tileset: Tileset, terrain?: string): readonly number
 
 /**
  * Fills a new map's ground layer with the material that the terrain brushes blend into, so that the first stroke has
- * correct edges and no visible seam around it. If the tileset has no such material, the map doesn't change.
+ * correct edges and no visible seam around it. If the tileset has no terrain brushes, the map doesn't change.
  */
 export function fillBlendGround(map: GameMap, tileset: Tileset, terrain?: string): GameMap {
   const [ground, ...others] = map.layers;

@@ -7,7 +7,9 @@ import { error, type Issues, warning } from "../issue";
 const EIGHT_DIRECTION_ROWS = 8;
 const SUGGESTION = "Author or assign the missing directional clip.";
 
-/** Reports actions of a sprite sheet that lack an animation in one of the sheet's directions. */
+/**
+ * Reports actions that lack an animation in a direction. Checks only core sprite sheets and sheets with eight rows.
+ */
 export function* checkDirections({ assets, animations, memory }: CheckedProject): Issues {
   yield* memory.getOrCompute(checkSheets, animations, assets);
 }

@@ -15,7 +15,7 @@ export function* checkCommonEventConditions(project: CheckedProject): Issues {
   }
 }
 
-/** Reports common events that call each other in a cycle, because such calls never end. */
+/** Reports common events that call each other in a cycle, because the game stops such calls with an error. */
 export function* checkCommonEventCycles({ commonEvents }: CheckedProject): Issues {
   const reported = new Set<string>();
   for (const cycle of findCycles(new Map(commonEvents.map((event) => [event.id, callsOf(event)])))) {
