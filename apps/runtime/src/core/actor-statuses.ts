@@ -39,7 +39,7 @@ export function storeStatuses(
   state.actorStatusEffectIds[actorId] = known.filter((id) => !expired.includes(id));
 }
 
-/** Counts down a companion's statuses. The battle simulation does this only for the leader. */
+/** Counts down a companion's statuses, because companions aren't in the battle simulation. */
 export function countDownStatuses(
   bundle: ProjectBundle,
   state: RuntimeState,

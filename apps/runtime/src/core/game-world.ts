@@ -38,10 +38,10 @@ export interface RuntimeEventVisual {
   pageIndex: number;
   object: EventObject;
   shadow?: Phaser.GameObjects.Image;
-  /** Undefined while the event is invisible. */
+  /** Undefined if the event's page has no picture. */
   assetId?: string;
   setKey?: string;
-  /** The physics body that belongs to the event's picture, stored while the event is invisible. */
+  /** The physics body that belongs to the event's picture, stored while the event's page hides the picture. */
   bodyOfPicture?: Box;
   /** Whether a move route has replaced the picture of the event's page. */
   isDisguised?: boolean;
@@ -56,7 +56,7 @@ export interface EnemyAttack {
   clip?: AnimationClip;
   /** End of an attack that has no animation, on the battle clock. */
   endsAtMs: number;
-  /** The distance within which the attack hits. */
+  /** The distance to the target at which the enemy starts the attack. */
   reach: number;
   lastFrameIndex: number;
   /** Whether the attack has hit. Each attack hits only once. */
@@ -84,15 +84,15 @@ export interface EnemyVisual {
   threat?: Map<string, number>;
   stunnedUntilMs?: number;
   /**
-   * Time of the enemy's first attack, shortly after the battle begins. Deleted if the enemy is hit earlier, so that
-   * it can attack at once.
+   * Until this time, shortly after the battle begins, the enemy doesn't attack. Deleted if the enemy is hit earlier,
+   * so that it can attack at once.
    */
   holdsBackUntilMs?: number;
   /** Until this time, an archer whose shot would miss doesn't shoot, but walks into line with the target. */
   linesUpUntilMs?: number;
   /** Hits don't interrupt the enemy until its next attack has ended. */
   ignoresStagger?: boolean;
-  /** Number of attacks in a row that have missed a target within reach. */
+  /** Number of recent attacks that have missed a target within reach. */
   misses: number;
   /** Whether the enemy is defeated and on the ground. */
   fallen: boolean;
@@ -207,7 +207,10 @@ export function newVisit(): Visit {
   return { begun: new Set(), hasBegun: false };
 }
 
-/** State shared by the systems of the running scene. Times are in ms of the scene clock. */
+/**
+ * State shared by the systems of the running scene. Times are in ms of the scene clock, except that enemies use the
+ * battle clock.
+ */
 export interface GameWorld {
   readonly commonEvents: readonly CommonEvent[];
   controlledActorId: string;
@@ -254,8 +257,8 @@ export interface GameWorld {
 
   partyFollowers: PartyFollower[];
   /**
-   * The opacity that the running event has given the player, and whether the event has moved the player to another
-   * map since.
+   * The opacity that the running event has given the player, and whether it has been reapplied since, after a
+   * transfer or a battle.
    */
   sceneOpacity?: { value: number; isCarried: boolean } | undefined;
   followersVisible: boolean;
@@ -277,7 +280,10 @@ export interface GameWorld {
   escapeHeldSince?: number;
   finishingBattle: boolean;
   returnPosition?: ReturnPosition;
-  /** The upper limit of an arena's ground, below the painted sky. A fighter who starts higher raises the limit. */
+  /**
+   * The upper limit for fighters: the lower edge of a map's first row, or the top of an arena's ground. A fighter who
+   * starts higher raises the arena's limit.
+   */
   fieldTop?: number | undefined;
   /** The player's position when the arena opened, until the player moves. */
   arenaStart?: Readonly<Point> | undefined;
@@ -335,7 +341,7 @@ export const NO_PLAYER_ACTION = {
   comboChainUntil: 0,
 } as const;
 
-/** Resets the battle state, before a battle and on entering a map. */
+/** The battle state while there is no battle. Applied after each battle and on entering a map. */
 export function beforeBattle() {
   return {
     ...NO_PLAYER_ACTION,
@@ -352,7 +358,7 @@ export function beforeBattle() {
   } satisfies Partial<GameWorld>;
 }
 
-/** The player's position and direction after an arena battle. */
+/** The player's position and direction after a battle. */
 export interface ReturnPosition extends Readonly<Point> {
   mapId: string;
   direction: VisualDirection;

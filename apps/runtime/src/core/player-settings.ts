@@ -47,7 +47,7 @@ export class PlayerSettingsStore<Settings extends object> {
     try {
       this.#storage.setItem(this.#key, JSON.stringify(this.#settings));
     } catch {
-      // If the storage is full, the setting still applies until the page closes.
+      // If the storage is full, the setting still applies, but isn't saved.
     }
     this.#announce();
     return this.settings;

@@ -26,7 +26,7 @@ describe("key letters", () => {
     expect(named.join(" ")).toBe(letters);
   });
 
-  it("are the American ones if the browser doesn't report a layout", async () => {
+  it("are the American ones in an English browser that can't report a layout", async () => {
     vi.stubGlobal("navigator", { language: "en" });
     await readKeyLetters();
     expect(keyLetters("KeyW")).toBe("W");

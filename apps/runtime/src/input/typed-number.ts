@@ -48,8 +48,8 @@ export function plainNumber(typed: string, point: string): string | undefined {
 }
 
 /**
- * Reads thousands separators as spreadsheets do: "1,234.5" is 1234.5. If there is only one comma or point, the
- * browser's language decides what it means.
+ * Reads thousands separators as spreadsheets do: "1,234.5" is 1234.5. The browser's language decides whether "1,500"
+ * is 1500 or 1.5.
  */
 function withoutSeparators(number: string, point: string): string | undefined {
   const parts = number.split(/[.,]/);

@@ -58,7 +58,7 @@ export function whyUnavailable(scene: GameScene, actor: Actor, skill: Skill): st
   return readyAt > scene.time.now ? cooldownMessage(skill) : undefined;
 }
 
-/** The skill on the actor's attack key if it can be used, else the first usable one without a cost, if any. */
+/** The skill on the actor's attack key if it can be used, else a skill without a cost, if there is one. */
 export function usableSkill(scene: GameScene, actor: Actor, slot: ActionSlot): Skill | undefined {
   const skill = resolvedAction(scene, actor, slot)?.skill;
   if (!skill || !whyUnavailable(scene, actor, skill)) return skill;

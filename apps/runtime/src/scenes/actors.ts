@@ -36,7 +36,7 @@ export function statsOf(scene: GameScene, actor: Actor): Stats {
   return actorStats(scene.bundle, scene.state, actor);
 }
 
-/** The actor's current statuses. During a battle, they come from the fighter and wear off. */
+/** The actor's current statuses. During a battle, the hero's come from the battle simulation. */
 export function statusesOf(scene: GameScene, actor: Actor): CombatStatus[] {
   const fighter = scene.world.combat?.combatants[0];
   if (fighter?.id === actor.id) return fighter.statuses;

@@ -85,12 +85,12 @@ export class GameScene extends Phaser.Scene {
   readonly arriving: AssetLoader;
   /** Downloads for which the game is paused. */
   readonly waits = new Set<Promise<void>>();
-  /** Missing assets that a notice has named. */
+  /** Missing assets that a notice has reported. */
   readonly reportedMissing = new Set<Asset>();
 
   readonly gamepadInput = new GamepadInput();
   gamepadFocused = true;
-  /** The gamepad's buttons are ignored until all have been released once. */
+  /** Whether buttons that are still held from a menu or event are ignored. Movement and running always work. */
   gamepadNeedsNeutral = true;
   eventGamepadButtons: readonly boolean[] = [];
 
@@ -111,7 +111,7 @@ export class GameScene extends Phaser.Scene {
   actionQueue!: ActionQueue;
 
   /**
-   * A copy of the current map with the events' changes to its tiles and walls; the project's own record stays
+   * A copy of the current map with the events' changes to its walls and background; the project's own record stays
    * unchanged.
    */
   map: GameMap | undefined;

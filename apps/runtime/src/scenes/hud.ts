@@ -93,7 +93,7 @@ function statusLines(scene: GameScene): string {
   ].join("\n");
 }
 
-/** The text about fleeing: the key to hold, or the progress. */
+/** The text about fleeing: the key to hold, the progress, or that there is no escape. */
 function battlePromptOf({ world, battle, layers }: GameScene): string | undefined {
   if (!world.combat || world.finishingBattle || layers.transitions.active) return undefined;
   if (!world.battleEscapable) return t("game.battle.noEscape", "No escape");

@@ -23,8 +23,8 @@ import { createFollowers, createMapEvents, createPlayer, putPlayer } from "./spa
 interface Entrance {
   keepsMusic?: boolean;
   /**
-   * Leaves the player at an exact position, even in a wall, because an event has placed them there, for example on a
-   * raft.
+   * Leaves the player at an exact position, even in a wall, because an event may have placed them there, for example
+   * on a raft.
    */
   keepsPlace?: boolean;
   /** Called after the arrival pages have ended, if the player is still on the map. */

@@ -121,7 +121,7 @@ class Player {
 
   async take(step: Step): Promise<boolean> {
     const { scene, play } = this.game;
-    // Physics steps are a little longer than frames. Resetting the remainder keeps repeated games identical.
+    // Only matters with physics steps of a fixed length: resetting their remainder keeps repeated games identical.
     Object.assign(scene.physics.world, { _elapsed: 0 });
     if (step.press === "interact") {
       scene.actionQueue.push("interact");
@@ -193,7 +193,7 @@ function lookAround(game: GameWithoutWindow) {
 
 const middleOf = (seed: number) => 2 + new Chance(seed).below(STEPS - 4);
 
-/** Plays a game and returns its visible state after each step. Stops if an event never ends. */
+/** Plays a game and returns its visible state before each step. Stops if an event never ends. */
 async function playThrough(player: Player, seed: number, interrupt: Interruption) {
   const looks: ReturnType<typeof lookAround>[] = [];
   if (!(await player.begin(seed))) return looks;
@@ -255,7 +255,7 @@ interface SavedGame {
   begun: ReadonlySet<string>;
 }
 
-/** The save as early versions wrote it, with only the positions of events. */
+/** The save as early versions wrote it, without the state of the visit and with fewer details of events. */
 function asEarlyVersion({ save, ...game }: SavedGame): SavedGame {
   const events = Object.entries(save.movedEvents).map(([id, { x, y, direction, opacity }]) => [
     id,

@@ -43,7 +43,7 @@ export function saveByPlayer(scene: GameScene, slot: number): Promise<void> {
 
 /**
  * A save made by the player. A loaded game can't continue in the middle of an event, so a save during a cutscene
- * contains the state before the cutscene. The cutscene plays again after a load.
+ * contains the state before the cutscene. After a load, the cutscene can play again.
  */
 function playersSave(scene: GameScene, slot: number): SaveData {
   const before = scene.eventSystem.runs.beforeScene;

@@ -15,7 +15,7 @@ export function withViewRestored(scene: GameScene, save: SaveData, run: EventRun
   const { playerOpacity, followersVisible, zoom, cameraRegionId } = before.visit;
   const isElsewhere = before.currentMapId !== save.currentMapId;
   const changes = changesToCome(scene, run);
-  // A player who was hidden on another map reappears when the cutscene ends.
+  // A player who was hidden before a transfer reappears when the cutscene ends.
   const isShown = changes.has("changeTransparency") || scene.world.sceneOpacity?.isCarried;
   return {
     ...save,

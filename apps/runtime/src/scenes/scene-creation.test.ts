@@ -8,7 +8,7 @@ const [field] = createSmallProject().maps;
 const LAST_COLUMN = field!.width - 1;
 const HALL: Point = { x: 4, y: 4 };
 
-/** A field surrounded by walls. */
+/** A field with walls on the left, right and top. */
 function project(startingPosition: Point) {
   const bundle = createSmallProject();
   const isWall = (column: number, row: number) => column * row === 0 || column === LAST_COLUMN;

@@ -52,7 +52,7 @@ export interface SceneLayers {
   pictures: PictureLayer;
 }
 
-/** Builds the game's world after every asset has loaded or failed. */
+/** Builds the game's world after the first assets have loaded or failed. */
 export function createScene(scene: GameScene): void {
   const { bundle, state, world, ui } = scene;
   scene.cameras.main.setBackgroundColor(bundle.manifest.settings.display.backgroundColor);

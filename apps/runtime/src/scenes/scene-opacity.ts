@@ -12,14 +12,14 @@ export function leaveSceneOpacity({ world }: GameScene, { commands, command }: E
   if (!goesOn) world.sceneOpacity = undefined;
 }
 
-/** Applies the opacity of the running cutscene to the rebuilt player, also on other maps. */
+/** Reapplies the running cutscene's opacity after a transfer or after the player's sprite has been rebuilt. */
 export function keepSceneOpacity({ world }: GameScene): void {
   if (!world.sceneOpacity) return;
   world.player?.setAlpha(world.sceneOpacity.value);
   world.sceneOpacity.isCarried = true;
 }
 
-/** Shows the player again after a cutscene that has hidden them on another map. */
+/** Shows the player again after a cutscene that has hidden and then transferred them. */
 export function endSceneOpacity({ world }: GameScene): void {
   if (world.sceneOpacity?.isCarried) world.player?.setAlpha(1);
   world.sceneOpacity = undefined;

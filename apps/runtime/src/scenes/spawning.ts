@@ -206,7 +206,10 @@ export function completeEvent(scene: GameScene, visual: RuntimeEventVisual): voi
   }
 }
 
-/** Whether an event has a shadow. Objects have none, unless they start a battle or the author has chosen a shadow. */
+/**
+ * Whether an event has a shadow. Objects have none, unless they start a battle. Imported objects also have one if the
+ * author has chosen it.
+ */
 function castsShadow({ records }: GameScene, event: MapEvent, spriteId: string): boolean {
   if (!showsObject(spriteId)) {
     if (records.assets.get(spriteId)?.metadata.role !== "object") return true;

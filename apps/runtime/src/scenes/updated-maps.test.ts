@@ -199,7 +199,7 @@ it.each<[when: string, commands: EventCommand[]]>([
   expect(scene.state.playerPosition.x).toBeCloseTo(x, 0);
 });
 
-/** A save as early versions wrote it, with only the positions of events. */
+/** A save as early versions wrote it, without the state of the visit. */
 const EARLY_SAVE = {
   schemaVersion: 1,
   projectVersion: "0.1.0",

@@ -245,7 +245,7 @@ it.each<[string, EventCommand]>([
   expect(scene.state.currentMapId).toBe(ELSEWHERE);
   expect(opacity()).toBe(1);
 
-  // If a cutscene ends with a hidden hero, the hero is hidden only on that map.
+  // If a cutscene ends with a hidden hero, the hero stays hidden until the next transfer.
   void debug.runCommands([hides]);
   await play(10);
   expect(opacity()).toBe(0);

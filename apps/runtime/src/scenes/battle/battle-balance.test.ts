@@ -154,7 +154,7 @@ it.each([...packs, sample, sampleAlone])(
   },
 );
 
-/** A beginner's battles: the random encounters and all event battles except those with a boss. */
+/** A beginner's battles: random encounters, and event battles without a boss on the same maps. */
 function firstFights({ bundle }: Adventure): Omit<Fight, "mapId" | "place">[] {
   const { troops, enemies } = bundle.database;
   const bosses = new Set(enemies.flatMap(({ id, boss }) => (boss ? [id] : [])));

@@ -124,7 +124,7 @@ export function returnToMap(scene: GameScene, { mapId, x, y, direction }: Return
   }
 }
 
-/** Starts the battle music of the troop or the map. Without battle music, the map's own music continues. */
+/** Starts the battle music of the troop or the map. Without battle music, the current music continues. */
 export function startBattleMusic(scene: GameScene, troop?: EnemyTroop): void {
   const assetId = troop?.battleMusicAssetId ?? currentMap(scene).battleMusicAssetId;
   if (assetId) scene.world.audio?.startBattleMusic(resolveMusicTrackPlan(scene.bundle, assetId));

@@ -73,7 +73,7 @@ it("an enemy's attack hits on the frame with the attack box", async () => {
 });
 
 it.each([
-  ["at once in a battle started by an event", false, false, [0, 900]],
+  ["within a second in a battle started by an event", false, false, [0, 900]],
   ["after a second in a random encounter", true, false, [1000, 1100]],
   ["earlier in a random encounter if it is hit", true, true, [0, 999]],
 ])("an enemy attacks %s", async (_when, isRandom, hasStruck, [earliest, latest]) => {

@@ -80,7 +80,7 @@ it("a hero attacks with a free skill during a long cooldown of the chosen one", 
   expect(notices.at(-1)).toBe("Rare is still on cooldown.");
 });
 
-it("every character of a new project can win a battle as the hero, even without attack animations", async () => {
+it("every character of a new project without attack animations can win a battle as the hero", async () => {
   const figures = [...new Set(starter.animations.map(clipOwnerKey))];
   const ownStrikes = new Set(
     starter.animations.filter(({ action }) => /attack|strike/.test(action)).map(clipOwnerKey),

@@ -53,7 +53,7 @@ export function showNumber(
   rise(scene, label.setDepth(DEPTH.numbers), y - NUMBER.rise, NUMBER.durationMs);
 }
 
-/** Shows the word "Immune" above a character. The hit looks like any other, but has no number. */
+/** Shows the word "Immune" above a character instead of a number. */
 export function showImmunity(scene: GameScene, sprite: EntitySprite): void {
   showEffectiveness(scene, sprite.x, aboveHead(scene, sprite), "immune");
 }

@@ -54,7 +54,7 @@ it("a status that outlasts battles wears off after its total time, even over sev
   expect([HERO, FRIEND].map(isWounded)).toEqual([false, false]);
 });
 
-it("a character switch doesn't extend a status, and a new one lasts its full time", async () => {
+it("a character switch doesn't extend a status, and a status inflicted again lasts its full time", async () => {
   const { scene, fight, wounds } = await startWounded();
   const { world } = scene;
   await fight(3);

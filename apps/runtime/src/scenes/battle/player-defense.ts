@@ -63,7 +63,7 @@ export function guardAgainst(
   };
 }
 
-/** Starts the counter window after a parry, and staggers an attacker in melee range. */
+/** Starts the counter window after a parry, and staggers the attacker unless the attack was a projectile. */
 export function rewardParry(scene: GameScene, attacker?: EnemyVisual): void {
   const { world, ui, bundle } = scene;
   const { combat, player } = world;

@@ -39,7 +39,7 @@ export function showDangerArea(scene: GameScene, { x, y, radius }: WorldCircle, 
   scene.tweens.add({ targets: marker, alpha: 1, duration: durationMs, onComplete: () => marker.destroy() });
 }
 
-/** Plays a skill's effect where it hits: the author's battle animation, or a single effect if there is none. */
+/** Plays a skill's effect: the author's battle animation, or else a single effect where the skill hits. */
 export function playSkillEffect(
   scene: GameScene,
   { battleAnimationId, effectAssetId }: Skill,

@@ -57,7 +57,7 @@ export function pumpAllFrameEvents(scene: GameScene): void {
     });
   }
   for (const { object, direction } of world.eventVisuals) {
-    // Events hidden by a battle keep moving, but silently.
+    // Events hidden by a battle are still animated, but silent.
     if (!isSprite(object) || !object.visible) continue;
     const entered = enteredFrame(scene, object);
     if (entered) playFrameEvents(scene, entered, object, { direction });

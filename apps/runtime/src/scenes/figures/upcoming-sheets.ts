@@ -15,7 +15,7 @@ export function walkingSheets(scene: GameScene): string[] {
   return activeParty(scene).flatMap((actor) => sheetsOf(scene, actor, WALKING));
 }
 
-/** The sprite sheets for a battle with these enemies, attacks first. */
+/** The sprite sheets for a battle with these enemies, each character's attacks first. */
 export function battleSheets(scene: GameScene, enemyIds: readonly string[]): string[] {
   const { records } = scene;
   const skills = (ids: readonly string[]) => ids.flatMap((id) => records.skills.get(id) ?? []);

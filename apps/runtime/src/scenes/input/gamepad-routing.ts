@@ -78,8 +78,8 @@ function showController({ ui }: GameScene, { id }: GamepadFrame): void {
 }
 
 /**
- * Applies the gamepad to play. A held stick or D-pad keeps moving the player, for example through a door. Other
- * buttons that are still held from a menu or event must be released first.
+ * Applies the gamepad to play. A held stick or D-pad keeps moving the player, for example through a door. If the
+ * guard or flee button is still held from a menu or event, it must be released first.
  */
 function play(scene: GameScene, { buttons, pressed, move }: GamepadFrame): void {
   scene.gamepadNeedsNeutral &&= buttons.some((isHeld, button) => isHeld && !MAY_STAY_HELD.has(button));

@@ -13,7 +13,7 @@ export function createInputs(scene: GameScene): void {
   const keyboard = new KeyboardInput((code) => onPress(scene, code));
   scene.world.keys = keyboard.keys;
   void readKeyLetters();
-  // A key tapped behind a menu is released when the game resumes.
+  // A key tapped while the game waits for downloads is released when the game resumes.
   for (const moment of [Phaser.Scenes.Events.POST_UPDATE, Phaser.Scenes.Events.RESUME]) {
     scene.events.on(moment, () => keyboard.endFrame());
   }

@@ -36,7 +36,7 @@ export function reviveCompanions({ partyFollowers }: GameWorld, { actorHp }: Run
   for (const { actorId, fallen } of partyFollowers) if (fallen) actorHp[actorId] = 1;
 }
 
-/** Adds money, items and quest progress, and removes the defeated map event. Returns the experience. */
+/** Adds money, items and quest progress, and marks the battle's map event as defeated. Returns the experience. */
 export function collectSpoils(
   { enemyVisuals, battleSourceEventId }: GameWorld,
   { state, ui, grantItems, reportQuestEvent, currentMap }: RewardCallbacks,

@@ -105,7 +105,7 @@ export class BattleSystem {
     this.#escape = new EscapeAttempts(scene, world, callbacks, () => this.beginFinish("escape"));
   }
 
-  /** Resolves when the battle is won or the party has escaped. Never resolves after a defeat. */
+  /** Resolves when the battle is won, escaped or abandoned. Never resolves after a defeat. */
   async start(
     sourceId: string,
     enemyIds: readonly string[],
@@ -185,7 +185,7 @@ export class BattleSystem {
     this.#escape.attempt();
   }
 
-  /** Adds threat. Enemies prefer the party member with the most threat. */
+  /** Adds threat, which makes the enemy prefer this party member. */
   addThreat(enemy: EnemyVisual, actorId: string, amount: number): void {
     if (amount <= 0) return;
     enemy.threat ??= new Map();
@@ -286,8 +286,8 @@ export class BattleSystem {
   }
 
   /**
-   * Creates the fighters. This happens after the screen has closed, because until then the player may switch
-   * characters or use an item.
+   * Creates the fighters. Before an arena battle, this happens after the screen has closed, because until then the
+   * player may switch characters or use an item.
    */
   #begin(definitions: readonly Enemy[], places: readonly { x: number; y: number }[]): void {
     const world = this.#fight.world;
@@ -321,7 +321,7 @@ export class BattleSystem {
     this.#fight.scene.tweens.add({ targets, alpha: 0, delay: victory - FADING_MS, duration: FADING_MS });
   }
 
-  /** Plays the controlled member's fall and cancels all actions in progress. */
+  /** Plays the controlled member's fall and cancels the player's actions. */
   #fall(): AnimationClip | undefined {
     const world = this.#fight.world;
     world.busy = true;
@@ -338,8 +338,7 @@ export class BattleSystem {
     const world = this.#fight.world;
     const callbacks = this.#fight.callbacks;
     if (this.#battle !== battle) return;
-    // End the battle music before the map is rebuilt. The map's music is then already playing, and the rebuild
-    // doesn't restart it.
+    // End the battle music here, because rebuilding the map doesn't change the music.
     callbacks.endBattleMusic();
     const shuttered = world.battleMode === "separate-arena" && outcome !== "defeat";
     callbacks.state.actorStatusEffectIds = lastingStatuses(callbacks.state, callbacks.bundle);
@@ -368,8 +367,8 @@ export class BattleSystem {
   }
 
   /**
-   * Removes the remaining objects of the battle. Needed after an escape or a defeat, too, because these don't rebuild
-   * the map. After a defeat, the enemies stay visible.
+   * Removes the remaining objects of the battle, because the map isn't rebuilt after a defeat or an escape on the
+   * map. After a defeat, the enemies stay visible.
    */
   #clearField(): void {
     const world = this.#fight.world;

@@ -42,9 +42,9 @@ interface BattleFrame {
 const SHOOTING_DISTANCE = 170;
 /** Each miss makes the enemy come closer. After this many misses, it attacks from its full reach again. */
 const MOST_MISSES = 5;
-/** The misses are reset after this long without an attack. */
+/** The misses expire this long after the enemy could have attacked again. */
 const MISSES_RESET_MS = 1000;
-/** Beyond this distance, enemies approach from different sides. */
+/** Enemies approach from different sides, and turn toward the target within this distance. */
 const FAN_CLOSES_WITHIN = 160;
 /** The largest angle of the detour. With a larger angle, an enemy would never arrive. */
 const LARGEST_DETOUR_ANGLE = Math.PI / 4;

@@ -12,7 +12,7 @@ import type { RecordLookups } from "../callbacks";
 /** The prefix of a random encounter's source id; the troop's id follows. */
 export const RANDOM_ENCOUNTER_PREFIX = "encounter:";
 /**
- * The delay before an enemy's first attack. After a random encounter, players first have to notice the enemies. After
+ * The delay before an enemy's first attack. In a random encounter, players first have to notice the enemies. After
  * touching an enemy, players need time to step back.
  */
 const GRACE_MS = { attacked: 1000, met: 450 } as const;

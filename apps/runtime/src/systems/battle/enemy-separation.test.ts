@@ -22,7 +22,7 @@ it.each([
   ["too close", [foe(0), foe(10)], [-3, 13]],
   ["apart", [foe(0), foe(16)], [0, 16]],
   ["too close to a boss, who stays", [foe(0, true), foe(0)], [0, 16]],
-])("separates enemies that stand %s", (_, foes, places) => {
+])("leaves room between enemies that stand %s", (_, foes, places) => {
   separateEnemies(foes);
   expect(foes.map(({ object }) => Math.round(object.x))).toEqual(places);
 });

@@ -38,7 +38,7 @@ it("tries to escape about every 600 ms while the key is held", () => {
   expect(hold(1300).said).toEqual(["Could not get away!", "Could not get away!"]);
 });
 
-it("escapes more easily with high agility and after a failed attempt, but never from a boss", () => {
+it("the chance to escape depends on agility and rises after a failed attempt; bosses allow no escape", () => {
   expect(hold(600, { chance: 0.29 }).escapes).toBe(1);
   expect(hold(600, { chance: 0.3 }).escapes).toBe(0);
   expect(hold(1300, { chance: 0.39 }).escapes).toBe(1);

@@ -60,7 +60,7 @@ it("plays the level-up sound once for several members", () => {
   expect(playFirstSfx).toHaveBeenCalledTimes(1);
 });
 
-it("adds the level's HP and MP without a full heal", () => {
+it("adds the new level's HP without a full heal, and names the learned skill", () => {
   const { maxHp } = actorStats(bundle, state, mira!);
   state.actorHp[MIRA] = maxHp - 20;
   award(2000);

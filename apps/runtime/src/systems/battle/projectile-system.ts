@@ -222,7 +222,7 @@ export class ProjectileSystem {
     return !walls || !isWalledOff(walls, { x: x + toGround.x, y: y + toGround.y }, sprite);
   }
 
-  /** Returns false if the shooter is neither in the battle nor in the party; the projectile then continues. */
+  /** Returns false if the shooter is unknown; the projectile then continues. */
   #hitEnemy({ attackerId, skill }: Projectile, enemy: EnemyVisual): boolean {
     const { combatants, timeMs } = this.#world.combat!;
     const fighter = combatants.find(({ id }) => id === attackerId);

@@ -117,7 +117,7 @@ export class EventSystem {
     this.runs.abandonAll();
   }
 
-  /** Call this after an event has moved the player. Pass the event's `run` if the event has led to another map. */
+  /** Call this after a transfer or a load. Pass the `run` of the event that has transferred the player. */
   arrive(run?: EventRun): void {
     if (run) this.runs.arrive(run);
     this.triggers.arrive();
@@ -150,7 +150,7 @@ export class EventSystem {
     }
   }
 
-  /** Removes the event until the map is loaded again. */
+  /** Removes the event until the player's next visit to the map. */
   eraseEvent(eventId: string): void {
     const world = this.#world;
     world.moveRoutes.delete(eventId);
@@ -175,8 +175,8 @@ export class EventSystem {
   }
 
   /**
-   * Call this after a route or a jump has moved an event, or the player if `visual` is undefined. The event then
-   * wanders around its new position, and the player may touch an event there.
+   * Call this after an event, or the player if `visual` is undefined, has been placed elsewhere without walking. The
+   * event then wanders around its new position, and the player may touch an event there.
    */
   settleMover({ visual }: { visual?: RuntimeEventVisual | undefined }): void {
     if (visual) this.wandering.settle(visual);

@@ -6,7 +6,7 @@ import type { TileInPlay, TilesetInPlay } from "../../core/tileset-in-play";
 interface TerrainEffect {
   /** The walking speed is divided by this. */
   readonly movementCost: number;
-  /** HP lost on contact. */
+  /** HP lost on contact, and again every second. */
   readonly damage: number;
 }
 

@@ -22,7 +22,7 @@ export interface RouteTarget {
   opacity: number;
   /** Plays the walk animation while moving. */
   walking: boolean;
-  /** Ignores walls. */
+  /** Ignores walls and characters. */
   through: boolean;
   assetId?: string | undefined;
   animationSetId?: string | undefined;

@@ -39,7 +39,7 @@ export class Wanderer {
   readonly #heading: Point = { x: 0, y: 0 };
   readonly #step: Point = { x: 0, y: 0 };
 
-  /** Home is the current position. */
+  /** The event's current position becomes its home. */
   constructor(event: Pick<MapEvent, "movement" | "facing" | "animationAction">, x: number, y: number) {
     this.#event = event;
     this.#home = { x, y };

@@ -123,7 +123,7 @@ describe("play", () => {
   });
 });
 
-describe("a failing command", () => {
+describe("an event that fails", () => {
   it.each<[string, EventCommand, string]>([
     ["a deleted item", { type: "giveItem", itemId: "gone", amount: 1 }, 'Item "gone" does not exist.'],
     [
@@ -132,7 +132,7 @@ describe("a failing command", () => {
       'Actor "gone" does not exist.',
     ],
     ["a missing label", { type: "jumpToLabel", name: "gone" }, 'No label named "gone" in this event.'],
-  ])("with %s ends only its own run, and shows the reason", async (_, command, message) => {
+  ])("because of %s ends only its own run, and shows the reason", async (_, command, message) => {
     const { world, state, system, toasts, onEventFailure } = play();
     await system.runs.run(owner, [count, command, count]);
     expect(state.variables.count).toBe(1);
@@ -142,7 +142,7 @@ describe("a failing command", () => {
     expect(world.busy).toBe(false);
   });
 
-  it("of a plugin is reported to the plugin", async () => {
+  it("because a plugin's common event is missing rejects the plugin's call", async () => {
     const { system } = play();
     await expect(system.runContributedCommonEvent("Plugin", "gone", false)).rejects.toThrow(
       'Common event "gone" does not exist.',
@@ -250,7 +250,7 @@ describe("the player", () => {
     expect(await stepTo(2.9)).toBe(2);
   });
 
-  it("isn't sent back by the door next to the arrival point", async () => {
+  it("isn't sent back by a door at the arrival point", async () => {
     const { player, state, system } = play({}, { trigger: "player-touch", commands: [count], x: 2 });
     player.x = 64;
     system.arrive();

@@ -148,8 +148,8 @@ export class EventRuns {
   }
 
   /**
-   * Call this when a run has moved the player to another map. If the run has no more commands, the map's own events
-   * don't wait for it.
+   * Call this when a run has transferred the player. If the run has no more commands, the map's own events don't wait
+   * for it.
    */
   arrive(run: EventRun): void {
     if (this.#running.size > 1 || !run.command || !isLastCommand(run.command, run.commands)) return;

@@ -124,7 +124,7 @@ export function changeSheet(
   visual.setKey = setKey;
 }
 
-/** Updates a character's drawing order and shadow after it has moved. The shadow is as opaque as the character. */
+/** Updates a character's drawing order and shadow after it has moved. The shadow fades with the character. */
 export function settle(
   object: EntitySprite,
   shadow: Phaser.GameObjects.Image | undefined,

@@ -334,10 +334,10 @@ export class EventTriggers {
   }
 
   /**
-   * Whether the player touches the event. Open doors and events without a body only count on the player's own cell.
-   * Otherwise a house would pull in players who walk along its wall. For other events, the feet have to be close, or
-   * the bodies have to touch, because large bodies keep the player further away. In a passage, the player's cell is
-   * enough, so that players can't slip past the event.
+   * Whether the player touches the event. Open doors and events without a picture only count on the player's own
+   * cell. Otherwise a house would pull in players who walk along its wall. For other events, the feet have to be
+   * close, or the bodies have to touch, because large bodies keep the player further away. In a passage, the player's
+   * cell is enough, so that players can't slip past the event.
    */
   #isNear(visual: RuntimeEventVisual): boolean {
     const map = this.#callbacks.currentMap();

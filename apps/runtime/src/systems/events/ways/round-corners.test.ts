@@ -27,7 +27,7 @@ it.each<[string, Box[], number]>([
   expect(pastCorner(body, RIGHT, obstacles, LONGEST, BOUNDS)).toBe(expected);
 });
 
-it("works in all four directions and at the edge of the map", () => {
+it("works to the left and up, and at the edge of the map", () => {
   const corner = [{ x: 0, y: 0, width: 100, height: 100 }];
   const left = { x: 100, y: 97, width: 17, height: 12 };
   const up = { x: 97, y: 100, width: 17, height: 12 };
