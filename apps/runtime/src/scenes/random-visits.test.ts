@@ -121,8 +121,6 @@ class Player {
 
   async take(step: Step): Promise<boolean> {
     const { scene, play } = this.game;
-    // Only matters with physics steps of a fixed length: resetting their remainder keeps repeated games identical.
-    Object.assign(scene.physics.world, { _elapsed: 0 });
     if (step.press === "interact") {
       scene.actionQueue.push("interact");
     } else {
