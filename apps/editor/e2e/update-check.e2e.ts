@@ -71,7 +71,7 @@ test("an editor without a project can't reach another computer by name or addres
         }),
       `ws://${host}:${port}/`,
     );
-  // These hosts stand for other computers, but lead to this one without a name server.
+  // These hosts stand for other computers, but resolve to this one without a name server.
   await knock("another.localhost");
   await knock("127.0.0.2");
   expect(visitors).toBe(0);

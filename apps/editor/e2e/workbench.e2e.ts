@@ -46,7 +46,7 @@ it("doesn't change a number when the mouse wheel scrolls over its field", async 
   expect(await width.inputValue()).toBe(before);
 });
 
-it("selects a number with a double click beside it, and no text of the window with Ctrl+A", async () => {
+it("selects a number on a double click beside its digits, and doesn't select the window's text on Ctrl+A", async () => {
   const width = page.getByLabel("Width", { exact: true });
   await width.dblclick();
   await page.keyboard.type("14");

@@ -31,7 +31,10 @@ async function press(...keys: ("Enter" | "Escape")[]) {
 const click = (selector: string) =>
   page.evaluate((wanted) => document.querySelector<HTMLElement>(wanted)!.click(), selector);
 
-/** Repeats the clicks, because the page and the game don't always repaint at the same moment. */
+/**
+ * Repeats the clicks: the bug that ruins the game's picture only occurs if the page and the game repaint at the same
+ * moment.
+ */
 async function chooseAnItemAgainAndAgain() {
   for (let time = 0; time < 5; time += 1) {
     for (const control of ["[data-tab-id=consumable]", "[data-option-id=item-potion]"]) {
@@ -61,8 +64,8 @@ it.skipIf(!hasSafariEngine())(
     await expect.poll(() => shows(".title-menu")).toBe(true);
     const warning = await page.evaluate(() => document.querySelector(".title-warning")?.textContent);
     expect(warning).toContain("deletes saves after a week");
-    // A click instead of a key: on a slow connection, the browser's user activation from a key press expires before the
-    // game starts.
+    // A scripted click gives the page no user activation, so the sound is blocked until the next key press. The same
+    // happens on slow connections, where the activation expires before the game starts.
     await click(".title-menu button");
     await expect.poll(() => shows("[data-runtime-status=running]")).toBe(true);
 

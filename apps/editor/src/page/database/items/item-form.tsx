@@ -138,7 +138,7 @@ function EquipmentAction({
       help={`Equipping this item supplies this skill and assigns it to the action key.${wearers ? ` ${wearers}` : ""}`}
       error={
         wearers === "" &&
-        "No character has an animation for this skill, so nobody can equip the item. Choose another skill, or another animation action in its form."
+        'No character has an animation for this skill, so nobody can equip the item. Choose another skill, or change the "Animation action" of this one under Skills.'
       }
       value={skillId}
       records={skills.filter((offered) => fits(offered) || offered === skill)}

@@ -40,7 +40,7 @@ const TARGETS: Choices<Skill["target"]> = [
   ["selected-ally", "Selected ally", HELPS],
 ];
 const SHOT_TARGETS: typeof TARGETS = TARGETS.map(([target, name]) =>
-  target === "directional" ? [target, name] : [target, name, 'The player shoots with "Directional" only.'],
+  target === "directional" ? [target, name] : [target, name, 'Players can only shoot "Directional" skills.'],
 );
 
 const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [

@@ -19,10 +19,10 @@ it("zooms by whole steps up to the limits", () => {
 });
 
 it.each([
-  ["fingers that spread to twice their distance", Array(36).fill(-2), 16, 4, true],
-  ["fingers that tremble before a pinch", [1, -1, 2, -1], 16, 0, true],
-  ["a quick hand on a wheel", [100, 100, 100, -100], 16, 4],
-  ["a slow hand on a fine wheel", [4, 4, 4], 400, 3],
+  ["a pinch that doubles the distance between the fingers", Array(36).fill(-2), 16, 4, true],
+  ["fingers that tremble before they pinch", [1, -1, 2, -1], 16, 0, true],
+  ["a wheel that is turned quickly", [100, 100, 100, -100], 16, 4],
+  ["a high-resolution wheel that is turned slowly", [4, 4, 4], 400, 3],
   ["a trackpad", Array(40).fill(3), 16, 3],
   ["a trackpad that reverses direction", [3, 3, 3, -3, -3], 16, 2],
 ])("counts the right number of zoom steps for %s", (_case, turns, pause, steps, ctrlKey = false) => {
