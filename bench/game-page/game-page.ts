@@ -27,8 +27,8 @@ function cutOut(map: GameMap, width: number, height: number): GameMap {
 }
 
 /**
- * The conditions of two of each event's three pages. The last condition is false, so that all of them are checked in
- * every frame.
+ * Two of each event's three pages have these conditions. Only the last condition is false, so that all of them are
+ * checked in every frame.
  */
 const CONDITIONS: EventCondition[] = [
   { type: "switch", switchId: "switch-asked", value: false },

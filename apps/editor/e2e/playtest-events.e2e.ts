@@ -100,7 +100,7 @@ it("plays a village: dialogue, a shop, a house, a scene, rain and an evening", a
   await placeHero(page, 5, 6);
   await walkTo(page, "s", "map-start");
 
-  // Loading another save during dialogue closes the dialogue, and the hero can move.
+  // Loading a save during dialogue closes the dialogue, and the hero can move.
   await until(page, { busy: false });
   await page.keyboard.press("F5");
   await speakTo(page, 8, 12);

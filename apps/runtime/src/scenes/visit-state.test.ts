@@ -262,7 +262,7 @@ it.each(["automatic", "map-enter"] as const)(
 it.each<[when: string, before: EventCommand[]]>([
   ["runs again", []],
   ["has run", [{ type: "setSelfSwitch", key: "A", value: true }]],
-])("characters keep their places after a load if the saving arrival page %s", async (_when, before) => {
+])("characters keep their places after a load if the page that saved the game %s", async (_when, before) => {
   const page = { ...starter.maps[0]!.events[0]!.pages[0]!, conditions: [] };
   const leads = walks("guard", ["east"], 2, true);
   const commands: EventCommand[] = [...before, leads, { type: "saveGame", slot: 1 }];

@@ -37,7 +37,7 @@ export interface SheetImportIssue {
   message: string;
 }
 
-/** A frame of a clip whose cell is missing in the new sheet. */
+/** A frame of a clip whose cell is missing from the new sheet. */
 export interface OrphanedFrame {
   clipId: string;
   frameIndex: number;

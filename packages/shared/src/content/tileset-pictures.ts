@@ -9,7 +9,7 @@ import { shippedTileset } from "./shipped-tilesets";
 /**
  * Changes a tileset's picture, and its tiles to match. If the author has edited the new picture's tiles before, they
  * are restored. Otherwise, shipped pictures get their shipped tiles, and the author's own pictures get plain ones.
- * Tiles that are used on maps but missing in the new picture are added at the end.
+ * Tiles that are used on maps but missing from the new picture are added at the end.
  */
 export function withPicture(
   tileset: Tileset,

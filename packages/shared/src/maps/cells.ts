@@ -1,6 +1,6 @@
 import type { GameMap } from "../model/maps";
 
-/** The tile of an empty cell, and of cells missing in a damaged map. */
+/** The tile of an empty cell, and of cells missing from a damaged map. */
 export const EMPTY_TILE = -1;
 export const NO_REGION = 0;
 export const LAST_REGION = 255;

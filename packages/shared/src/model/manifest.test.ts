@@ -51,7 +51,7 @@ function oldManifest() {
 }
 
 describe("ProjectManifestSchema", () => {
-  it("fills in the settings missing in an older manifest, and adds nothing else", () => {
+  it("fills in the settings missing from an older manifest, and adds nothing else", () => {
     const old = oldManifest();
     expect(ProjectManifestSchema.parse(old)).toEqual({
       ...old,

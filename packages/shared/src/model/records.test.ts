@@ -491,7 +491,7 @@ describe("ProjectBundleSchema", () => {
     expect(ProjectBundleSchema.parse(JSON.parse(JSON.stringify(project)))).toStrictEqual(project);
   });
 
-  it("fills in lists missing in early projects", () => {
+  it("fills in lists missing from early projects", () => {
     const { animations: _a, mapStamps: _m, plugins: _p, locales: _l, ...early } = project;
     expect(ProjectBundleSchema.parse(early)).toMatchObject({
       animations: [],
@@ -517,7 +517,7 @@ describe("ProjectBundleSchema", () => {
     [{ locales: { fr: { name: "" } } }, ["locales.fr.name"]],
     [{ database: { ...database, items: [...database.items, database.items[0]] } }, undefined],
     [{ database: { ...database, quests: undefined } }, ["database.quests"]],
-  ])("reports the path of an invalid list (%#)", (change, paths) => {
+  ])("accepts valid lists and reports the path of an invalid value (%#)", (change, paths) => {
     const found = problems(change);
     if (paths) expect(found).toEqual(expect.arrayContaining(paths));
     else expect(found).toBeUndefined();

@@ -35,7 +35,7 @@ describe("serializeSave and deserializeSave", () => {
     expect(deserializeSave(serializeSave(save))).toEqual(save);
   });
 
-  it("fill in fields missing in older saves, and drop unknown ones", () => {
+  it("fill in fields missing from older saves, and drop unknown ones", () => {
     const old: Record<string, unknown> = { ...newSave(), luck: 1 };
     for (const field of LATER_FIELDS) delete old[field];
     const { actionSkillIds: _, ...hero } = newSave().actorState.hero!;

@@ -162,7 +162,7 @@ export const SaveDataSchema = z.object({
   /** Events that have moved or changed on the current map. They are reset at the next visit. */
   movedEvents: laterById(SavedEventSchema),
   erasedEventIds: z.array(IdentifierSchema).default([]),
-  /** Missing in the earliest saves. If its format is too old to read, it's ignored. */
+  /** Missing from the earliest saves. If its format is too old to read, it's ignored. */
   visit: SavedVisitSchema.optional().catch(undefined),
   /** Whether events allow saving and opening the menu. */
   saveEnabled: z.boolean().default(true),

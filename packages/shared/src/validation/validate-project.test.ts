@@ -181,7 +181,7 @@ describe("a value that doesn't match the schema", () => {
   });
 });
 
-it("fills in fields missing in older projects before it checks them", () => {
+it("fills in fields missing from older projects before it checks them", () => {
   const { plugins: _, animations: __, ...older } = createSmallProject();
   expect(idsOf(older)).toEqual(["skill-animation:skill-slash:attack"]);
 });

@@ -12,7 +12,7 @@ const MAX_SHOWN_BYTES = 256 * MEGABYTE;
 
 export type FoundAssetFile = Awaited<ReturnType<typeof findAssetFile>>;
 
-/** Finds a project's asset. Starter art that is missing in the project comes from the editor's own copy. */
+/** Finds a project's asset. Starter art that is missing from the project comes from the editor's own copy. */
 export async function findAssetFile(rootPath: string, relativePath: string, shipped: ShippedFiles) {
   const projectFile = ensureInside(rootPath, path.join(rootPath, relativePath));
   const isStarterArt = shipped.content.starterAssets.some((asset) => asset.path === relativePath);

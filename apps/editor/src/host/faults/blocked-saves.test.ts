@@ -65,7 +65,7 @@ interface Obstacle {
   place(own: string, backups: string[]): unknown;
   /** The message that the author sees after a save. */
   told?: RegExp;
-  /** Whether the picture is missing in the backup. */
+  /** Whether the picture is missing from the backup. */
   leavesPictureOut?: boolean;
 }
 

@@ -40,7 +40,7 @@ interface ProjectCopy {
 }
 
 /**
- * Updates a copy of some files and folders of a project, and flushes it to the disk. Files that are missing in the
+ * Updates a copy of some files and folders of a project, and flushes it to the disk. Files that are missing from the
  * project are deleted from the copy. Unchanged files stay untouched, so that cloud services, USB sticks and network
  * drives don't transfer them again. If the disk supports it, files that an earlier copy already has are hard-linked.
  * Never write into a copied file, because the earlier copy would change, too.

@@ -115,7 +115,7 @@ export async function readPaintedSquares(
         squares.push(square);
       } else {
         losses.add(
-          `Your painting on ${square.sheet.path}: the sheet has changed since, and this recovery copy, made by an earlier version of the editor, doesn't say which pixels are yours.`,
+          `Your painting on ${square.sheet.path}: the sheet has changed since, and a recovery copy from an earlier version of the editor can't be merged into it.`,
         );
       }
     } catch (error) {

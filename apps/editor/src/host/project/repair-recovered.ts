@@ -122,7 +122,7 @@ function repairPlaces(recovered: Holder, saved: ProjectBundle, places: readonly 
       return `${name}: empty.`;
     }
     const listEnd = place.findLastIndex((part) => typeof part === "number");
-    if (listEnd < 0) throw new Error(`"${name}" is missing in the recovery copy and in the saved project.`);
+    if (listEnd < 0) throw new Error(`"${name}" is missing from the recovery copy and the saved project.`);
     const list = valueAt(recovered, place.slice(0, listEnd)) as unknown[];
     const entry = list[place[listEnd] as number];
     removed.set(list, (removed.get(list) ?? new Set()).add(entry));

@@ -48,7 +48,7 @@ export async function copyGenrePackIntoProject(rootPath: string, packId: string,
   };
 }
 
-/** Returns the pack's files that are missing in the project, and those that differ from the shipped ones. */
+/** Returns the pack's files that are missing from the project, and those that differ from the shipped ones. */
 async function comparePackFiles(rootPath: string, packId: string, { templatesRoot, content }: ShippedFiles) {
   const files = content.packFiles(packId);
   if (!files) return undefined;

@@ -203,5 +203,5 @@ async function readAddress(asset: Asset): Promise<string> {
 function reportUnreadable(assets: readonly Asset[]): void {
   if (assets.length === 0) return;
   const paths = assets.map(({ path }) => path).join(", ");
-  useEditorStore.getState().addOutput("error", `These files are missing in the playtest: ${paths}`);
+  useEditorStore.getState().addOutput("error", `These files are missing from the playtest: ${paths}`);
 }

@@ -15,11 +15,11 @@ const head = { id: "head", x: 2, y: -30 };
 const hurt = { id: "hurt", kind: "hurt", damageMultiplier: 1 } as const;
 
 it.each([
-  ["its crown", { attachments: [head, { id: "head-top", x: 3, y: -40 }] }, {}, { x: 103, y: 160 }],
-  ["above its head", { attachments: [head] }, {}, { x: 102, y: 166 }],
-  ["above a large character's head", { attachments: [head] }, { scaleX: 2, scaleY: 2 }, { x: 104, y: 132 }],
+  ["the head-top point", { attachments: [head, { id: "head-top", x: 3, y: -40 }] }, {}, { x: 103, y: 160 }],
+  ["above the head point", { attachments: [head] }, {}, { x: 102, y: 166 }],
+  ["above the head point, enlarged", { attachments: [head] }, { scaleX: 2, scaleY: 2 }, { x: 104, y: 132 }],
   [
-    "above its highest hurt box",
+    "above the highest hurt box",
     {
       boxes: [
         { ...hurt, shape: { shape: "rectangle" as const, x: 0, y: -20, width: 10, height: 16 } },
@@ -29,8 +29,8 @@ it.each([
     {},
     { x: 100, y: 168 },
   ],
-  ["at the top of its picture", {}, {}, { x: 100, y: 156 }],
-])("finds the top of a character: %s", (_case, data, changes, expected) => {
+  ["the top of the picture", {}, {}, { x: 100, y: 156 }],
+])("finds the top of a character's head: %s", (_case, data, changes, expected) => {
   expect(entityHeadPosition({ ...figure, ...changes }, frame(data))).toEqual(expected);
 });
 

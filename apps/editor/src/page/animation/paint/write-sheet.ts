@@ -122,8 +122,8 @@ async function mergeIntoChangedFile(sheet: Asset, session: PaintSession): Promis
 
 export const conflictsNote = (conflicts: number) =>
   conflicts === 1
-    ? "One pixel that you painted was also changed in the file. Your version replaces the file's until you press Undo."
-    : `${conflicts} pixels that you painted were also changed in the file. Your version replaces the file's until you press Undo.`;
+    ? "One pixel that you painted was also changed in the file. Yours replaces it. To return to the file's version, press Undo."
+    : `${conflicts} pixels that you painted were also changed in the file. Yours replace them. To return to the file's version, press Undo.`;
 
 /** Returns the file's SHA-256 hash in hexadecimal. */
 async function digestOf(file: Blob): Promise<string> {

@@ -62,7 +62,7 @@ it.each([
   expect(bridge.openProjectPath.mock.lastCall![1]).not.toBe(bridge.readAhead.mock.lastCall![1]);
 });
 
-it("uses a preloaded project only once, because pictures are cached by its records", async () => {
+it("uses a preloaded project only once, because its records are the keys of the picture cache", async () => {
   answers(project);
   preloadProject("/a");
   await openProjectPath("/a");

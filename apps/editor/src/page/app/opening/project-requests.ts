@@ -207,7 +207,7 @@ function reportUnlistedFiles({
   }
   if (missingMaps) {
     tell(
-      `Map files missing in the project folder: ${missingMaps.join(", ")}. A cloud service may still be downloading them. If not, look for them in a backup.`,
+      `Map files missing from the project folder: ${missingMaps.join(", ")}. A cloud service may still be downloading them. If not, look for them in a backup.`,
     );
   }
   if (unnamedMaps) {

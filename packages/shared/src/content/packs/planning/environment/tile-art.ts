@@ -5,7 +5,7 @@
  *
  * - `scenery` with `small`: the whole object in one cell, on the ground that its material names as `base`.
  * - `scenery`: the cell (x, y) of a scenery object, on a transparent background.
- * - `contour`: the material with `phase`, and `under` for each neighbor whose bit is missing in `mask`. The mask isn't
+ * - `contour`: the material with `phase`, and `under` for each neighbor whose bit isn't set in `mask`. The mask isn't
  *   normalized: a corner can be missing while its sides are set, and vice versa.
  * - `mask`: the same with one of the 47 masks of `AUTOTILE_MASKS`. Without `under`, the rest is transparent.
  * - Otherwise, the plain material with `phase`.
