@@ -63,7 +63,7 @@ export default defineConfig({
           // The default of one second is too short for a busy computer.
           expect: { poll: { timeout: 120_000 } },
           // Journeys run after the unit tests, and only a few in parallel, because each one starts a browser.
-          maxWorkers: 4,
+          maxWorkers: 5,
           sequence: { groupOrder: 1 },
         },
       },
