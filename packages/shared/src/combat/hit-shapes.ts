@@ -1,3 +1,4 @@
+import { overlap } from "../maps/map-points";
 import type { AnimationBox } from "../model/animations";
 
 interface WorldRectangle {
@@ -23,7 +24,7 @@ export type WorldShape = WorldRectangle | WorldCircle;
 /** Whether two shapes overlap. Circles that only touch count as overlapping, but rectangles don't. */
 export function shapesOverlap(left: WorldShape, right: WorldShape): boolean {
   if (left.shape === "rectangle") {
-    return right.shape === "rectangle" ? rectanglesOverlap(left, right) : circleMeetsRectangle(right, left);
+    return right.shape === "rectangle" ? overlap(left, right) : circleMeetsRectangle(right, left);
   }
   if (right.shape === "rectangle") return circleMeetsRectangle(left, right);
   return squaredDistance(left, right) <= (left.radius + right.radius) ** 2;
@@ -79,15 +80,6 @@ export function boxesOverlap(
     const shape = boxToWorldShape(box, attackerX, attackerY, attackerScale);
     return shapeOverlapsBoxes(shape, defenderBoxes, defenderX, defenderY, defenderScale) !== undefined;
   });
-}
-
-function rectanglesOverlap(left: WorldRectangle, right: WorldRectangle): boolean {
-  return (
-    left.x < right.x + right.width &&
-    left.x + left.width > right.x &&
-    left.y < right.y + right.height &&
-    left.y + left.height > right.y
-  );
 }
 
 function circleMeetsRectangle(circle: WorldCircle, rectangle: WorldRectangle): boolean {

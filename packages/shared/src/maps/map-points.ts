@@ -10,6 +10,10 @@ export interface CellRect {
 export const contains = ({ x, y, width, height }: CellRect, cell: Cell): boolean =>
   cell.x >= x && cell.y >= y && cell.x < x + width && cell.y < y + height;
 
+/** Whether two areas share more than an edge. */
+export const overlap = (a: CellRect, b: CellRect): boolean =>
+  a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+
 /** The smallest rectangle that contains all areas. */
 export function enclosing(areas: readonly CellRect[]): CellRect {
   const x = Math.min(...areas.map((area) => area.x));

@@ -43,7 +43,7 @@ export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPa
   const isSaving = useStore(session.progress, (progress) => progress.isSaving);
   const position = useStudio((state) => (clip ? positionIn(clip, state) : 0));
   const bundle = useEditorStore(({ openedProject }) => openedProject?.bundle);
-  const along = useMemo(
+  const sharedNote = useMemo(
     () => bundle && sharedPixelsNote(bundle, sheet, clip, position),
     [bundle, sheet, clip, position],
   );
@@ -62,7 +62,7 @@ export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPa
       </div>
       <SaveBar
         session={session}
-        along={along}
+        sharedNote={sharedNote}
         onSave={() => void saveSheet(sheet, session)}
         onRevert={onRevert}
       >
@@ -107,13 +107,13 @@ function PaintedPreview({
 interface SaveBarProps {
   session: PaintSession;
   /** The note about other frames and assets that the strokes also change. */
-  along: string | undefined;
+  sharedNote: string | undefined;
   onSave: () => void;
   onRevert: () => void;
   children: ReactNode;
 }
 
-function SaveBar({ session, along, onSave, onRevert, children }: SaveBarProps) {
+function SaveBar({ session, sharedNote, onSave, onRevert, children }: SaveBarProps) {
   const { isDirty, isSaving } = useStore(session.progress);
   return (
     <div className="paint-save row">
@@ -124,7 +124,7 @@ function SaveBar({ session, along, onSave, onRevert, children }: SaveBarProps) {
         Revert
       </Button>
       {isDirty && <span className="muted">Unsaved pixel changes</span>}
-      {along && <span className="ellipsis muted">{along}</span>}
+      {sharedNote && <span className="ellipsis muted">{sharedNote}</span>}
       <span className="spacer" />
       {children}
     </div>

@@ -1,4 +1,5 @@
 import { cellPosition, type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { overlap } from "@halvane/shared/maps/map-points";
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
@@ -19,13 +20,8 @@ export function showChangedFrame(
   const grid = spriteSheetGrid(sheet, size);
   const hasChanged = ({ frame }: AnimationFrame) => {
     const { x, y } = cellPosition(grid, frame);
-    return changed.some(
-      (region) =>
-        region.x < x + grid.frameWidth &&
-        region.x + region.width > x &&
-        region.y < y + grid.frameHeight &&
-        region.y + region.height > y,
-    );
+    const cell = { x, y, width: grid.frameWidth, height: grid.frameHeight };
+    return changed.some((region) => overlap(region, cell));
   };
   const studio = useStudio.getState();
   if (studio.isPlaying || hasChanged(clip.frames[positionIn(clip, studio)]!)) return;

@@ -1,4 +1,4 @@
-import type { CellRect } from "@halvane/shared/maps/map-points";
+import { type CellRect, overlap } from "@halvane/shared/maps/map-points";
 import { type CellSize, cellSizeAt } from "./cell-pictures";
 import { composePlane, PLANE_NAMES, type Plane, type PlaneName, type PlaneSource, planeOf } from "./planes";
 
@@ -244,8 +244,4 @@ function partOf({ area, picture }: Piece, wanted: CellRect, cell: CellSize): Pie
     height: height * cell.height,
   };
   return { area: { x, y, width, height }, picture, source };
-}
-
-function overlap(a: CellRect, b: CellRect): boolean {
-  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 }
