@@ -8,8 +8,8 @@
  *   await editor.close();                                      // as a person would; kill() is a crash
  *
  * `userData` is the user's data folder. Pass it to start again with the same one; otherwise a new one is created.
- * End-to-end tests are in `apps/editor/e2e/*.e2e.ts`. `npx vitest run --project journeys NAME` builds changed code and runs
- * one of them. Before you start a script of your own, run `npm run build`.
+ * End-to-end tests are in `apps/editor/e2e/*.e2e.ts`. `npx vitest run --project journeys NAME` builds changed code and
+ * runs one of them. Before you start a script of your own, run `npm run build`.
  */
 import { mkdtemp, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";

@@ -32,8 +32,8 @@ const page = findPayloadPage(FOLDER, config.payloadDirectory);
 const userData = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
 mkdirSync(userData, { recursive: true });
 const savesFolder = join(userData, "saves");
-// The first start creates the saves folder. If the folder is missing at a later start, an earlier build's saves may have
-// to be imported, which needs free space.
+// The first start creates the saves folder. If the folder is missing at a later start, an earlier build's saves may
+// have to be imported, which needs free space.
 if (readdirSync(userData).length === 0) mkdirSync(savesFolder);
 else if (!existsSync(savesFolder)) requireFreeSpace(userData);
 app.setPath("userData", userData);

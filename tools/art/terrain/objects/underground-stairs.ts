@@ -7,8 +7,8 @@ import { drawOnFloor, withHeap } from "./floor-objects";
 import { brokenConcrete } from "./wreckage";
 
 /**
- * Stairs to places below the ground. An event with a gate is at their lower end, and characters can walk on the steps in
- * front of it.
+ * Stairs to places below the ground. An event with a gate is at their lower end, and characters can walk on the steps
+ * in front of it.
  */
 
 interface Shaft {

@@ -2,7 +2,10 @@ import type { KeyboardEvent } from "react";
 import { matchRank } from "../form/match-rank";
 import { MAP_SYNONYMS } from "./map-synonyms";
 
-/** Enter selects the best match among tiles or stamps and leaves the search field, so that letter keys select tools again. */
+/**
+ * Enter selects the best match among tiles or stamps and leaves the search field, so that letter keys select tools
+ * again.
+ */
 export function selectBestMatch(event: KeyboardEvent<HTMLInputElement>): void {
   const { key, currentTarget: field } = event;
   if (key !== "Enter" || !field.value.trim()) return;

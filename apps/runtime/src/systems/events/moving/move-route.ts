@@ -41,7 +41,7 @@ export type RouteEffect =
 export interface MoveRouteEntry {
   route: MoveRoute;
   target: RouteTarget;
-  /** Hasn't been updated yet. */
+  /** Whether the first move still has to start. */
   isNew?: boolean;
 }
 

@@ -1,7 +1,7 @@
 /**
- * The content of one tile of an environment plan's sheet. The plan's `cells` has one entry for each tile id, and tile k is
- * at column k % columns, row ⌊k / columns⌋. `materialId` refers to one of the tileset's materials, or, if `scenery` is set
- * without `small`, to the pack's scenery. Check the fields in this order:
+ * The content of one tile of an environment plan's sheet. The plan's `cells` has one entry for each tile id, and tile
+ * k is at column k % columns, row ⌊k / columns⌋. `materialId` refers to one of the tileset's materials, or, if
+ * `scenery` is set without `small`, to the pack's scenery. Check the fields in this order:
  *
  * - `scenery` with `small`: the whole object in one cell, on the ground that its material names as `base`.
  * - `scenery`: the cell (x, y) of a scenery object, on a transparent background.
