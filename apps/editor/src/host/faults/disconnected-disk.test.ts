@@ -25,7 +25,7 @@ const SQUARE = {
 };
 const hero = Buffer.from(createSmallProjectFiles()[SHEET]!);
 /** The test disconnects the disk during the last requests of a save, when the files are moved into place. */
-const LAST_REQUESTS = 30;
+const LAST_REQUESTS = 60;
 
 let rootPath: string;
 let editor: ProjectService;
@@ -62,8 +62,9 @@ it.each([
     await work(2);
     const second = await read();
     disk.failsAfter = Number.MAX_SAFE_INTEGER;
-    await work(2);
+    await work(3);
     const requests = Number.MAX_SAFE_INTEGER - disk.failsAfter;
+    await work(2);
 
     const answers = new Set<boolean>();
     for (let moment = requests - LAST_REQUESTS; moment < requests; moment += 2) {

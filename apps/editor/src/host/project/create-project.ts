@@ -70,6 +70,7 @@ export async function createProject(
 async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: () => Promise<void>) {
   const isNew = !(await pathExists(rootPath));
   try {
+    await makeFolder(rootPath);
     await makeOwnFolder(rootPath, path.basename(JOURNAL_FOLDER));
     await settleAll(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
     await copyFiles();
