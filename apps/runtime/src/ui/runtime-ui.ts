@@ -126,7 +126,7 @@ export class RuntimeUi {
     this.abandonDialogs();
     this.#layer.destroy();
     this.#dialogue.destroy();
-    this.#toasts.clear();
+    this.#toasts.destroy();
     for (const end of this.#endings) end();
     this.root.removeAttribute(STATUS_ATTRIBUTE);
   }

@@ -121,7 +121,7 @@ export class EventRuns {
       onStateChanged(state);
     } catch (error) {
       if (signal.aborted) return;
-      onEventFailure(owner, error);
+      onEventFailure(run, error);
       throw error;
     } finally {
       if (this.#arriving === run) this.#arriving = undefined;
