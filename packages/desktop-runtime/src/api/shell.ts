@@ -18,8 +18,11 @@ async function revealOnLinux(path: string): Promise<void> {
 
 async function reveal(path: string): Promise<void> {
   if (process.platform === "darwin") await runProgram("open", ["-R", path]);
-  else if (process.platform === "win32") await runProgram("explorer.exe", [`/select,"${path}"`]);
-  else await revealOnLinux(path);
+  else if (process.platform === "win32") {
+    // Windows allows no quotes in file names. In a path from a stranger's project, one would add arguments.
+    if (path.includes('"')) throw new Error("The path contains a quote.");
+    await runProgram("explorer.exe", [`/select,"${path}"`]);
+  } else await revealOnLinux(path);
 }
 
 export const shell = {
