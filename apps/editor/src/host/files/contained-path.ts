@@ -63,10 +63,11 @@ async function leadsInside(rootPath: string, linkPath: string): Promise<boolean>
 }
 
 /**
- * Throws if a folder is outside the project because of a symlink. Call it before you write or delete anything there.
+ * Throws if a file or folder is outside the project because of a symlink. Call it before you write or delete anything
+ * there, and before you read records, because saves and builds would publish them.
  */
-export async function rejectEscapingSymlink(rootPath: string, folderPath: string): Promise<void> {
-  const link = await findEscapingSymlink(rootPath, folderPath);
+export async function rejectEscapingSymlink(rootPath: string, place: string): Promise<void> {
+  const link = await findEscapingSymlink(rootPath, place);
   if (link !== undefined) throw refusalOfLink(rootPath, link);
 }
 
@@ -74,7 +75,7 @@ export function refusalOfLink(rootPath: string, link: string): HalvError {
   const name = path.relative(rootPath, link);
   return new HalvError(
     "PERMISSION_DENIED",
-    `"${name}" in the project's folder is a link that leads elsewhere, so nothing was changed there. Replace it with a real folder and try again.`,
-    "The editor only changes files in the project's own folder.",
+    `"${name}" in the project's folder is a link that leads elsewhere, so it was not used. Replace it with a real file or folder and try again.`,
+    "The editor only uses files in the project's own folder.",
   );
 }

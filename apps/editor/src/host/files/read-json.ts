@@ -3,6 +3,7 @@ import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
+import { rejectEscapingSymlink } from "./contained-path";
 import { parseJson, utf8Text } from "./file-text";
 import { findJsonFault } from "./json-fault";
 import { type OnCells, readLargeJson } from "./large-json";
@@ -44,14 +45,18 @@ async function describeDamage(filePath: string): Promise<Error> {
 }
 
 /**
- * Reads a file that is about to be replaced; undefined if it is damaged or missing. Throws if the file may still be
- * intact but can't be read now, and for an unresolved merge conflict, because replacing the file would decide for one
- * side.
+ * Reads a file that is about to be replaced; undefined if it is damaged, missing or a symlink out of the project.
+ * Throws if the file may still be intact but can't be read now, and for an unresolved merge conflict, because replacing
+ * the file would decide for one side.
  */
-export async function readMerged(filePath: string): Promise<unknown> {
-  return readJson(filePath).catch((failure) => {
+export async function readMerged(rootPath: string, filePath: string): Promise<unknown> {
+  try {
+    await rejectEscapingSymlink(rootPath, filePath);
+    return await readJson(filePath);
+  } catch (failure) {
     if (failure instanceof MergeConflict || isOutOfReach(failure)) throw failure;
-  });
+    return undefined;
+  }
 }
 
 /**

@@ -345,6 +345,40 @@ describe("a project with symlinks that lead outside", () => {
     expect(await readFile(path.join(home, "map-cave.json"), "utf8")).toBe("private");
   });
 
+  it.each(["data/items.json", "data", "maps/map-village.json", "project.halv"])(
+    "reads no records of another project behind the symlink %s, neither when it opens nor when it saves",
+    async (link) => {
+      const other = await makeProject("other", ({ manifest, maps, database }) => {
+        manifest.id = "project-linked";
+        manifest.developer = maps[0]!.name = "private";
+        database.items.push({ ...database.items[0]!, id: "item-private" });
+      });
+      const rootPath = await makeProject("linked");
+      const { bundle } = await service.openProject(rootPath);
+      await rm(path.join(rootPath, link), { recursive: true });
+      await symlink(path.join(other, link), path.join(rootPath, link));
+      await expect(new ProjectService().openProject(rootPath)).rejects.toThrow(
+        `"${link}" in the project's folder is a link that leads elsewhere`,
+      );
+      const changed = structuredClone(bundle);
+      changed.manifest.projectName = changed.maps[0]!.name = changed.database.items[0]!.name = "changed";
+      await service.saveProject(changed, rootPath).catch(() => {});
+      for (const file of await listRelativeFiles(rootPath))
+        expect(await readFile(path.join(rootPath, file), "utf8")).not.toContain("private");
+    },
+  );
+
+  it("opens a project whose folder is a symlink, and one with symlinks to its own files", async () => {
+    const rootPath = await makeProject("inside");
+    await rename(path.join(rootPath, "data"), path.join(rootPath, "records"));
+    await symlink("records", path.join(rootPath, "data"));
+    await rename(path.join(rootPath, "project.halv"), path.join(rootPath, "records/index.halv"));
+    await symlink("records/index.halv", path.join(rootPath, "project.halv"));
+    await symlink(rootPath, path.join(folder, "shortcut"));
+    const { bundle } = await service.openProject(path.join(folder, "shortcut"));
+    await service.saveProject(bundle, path.join(folder, "shortcut"));
+  });
+
   it("deletes no map behind the symlinks", async () => {
     const rootPath = await makeProject("deleting");
     const { bundle } = await service.openProject(rootPath);
@@ -431,7 +465,7 @@ it("rejects symlinks to devices immediately, and saves one project while another
   for (const neverEnding of ["/dev/ptmx", "/dev/zero"]) {
     await rm(items);
     await symlink(neverEnding, items);
-    await expect(service.openProject(strange)).rejects.toThrow("Could not read items.json.");
+    await expect(service.openProject(strange)).rejects.toThrow("is a link that leads elsewhere");
   }
 
   let answer = () => {};

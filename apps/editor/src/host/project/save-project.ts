@@ -140,7 +140,7 @@ async function replaceFirstPossible(
 /** Returns the files to write, and in `replaced` the records that both sides have changed. */
 async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: WrittenFiles) {
   const own = createIndex(bundle);
-  const foundIndex = await readMerged(path.join(rootPath, PROJECT_FILENAME));
+  const foundIndex = await readMerged(rootPath, path.join(rootPath, PROJECT_FILENAME));
   const found = ProjectFileIndexSchema.safeParse(foundIndex).data;
   const known = knownFiles.index ?? found ?? own;
   const stored = found ?? known;

@@ -3,6 +3,7 @@ import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { isRecord } from "@halvane/shared/model/is-record";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { rejectEscapingSymlink } from "../files/contained-path";
 import {
   COARSEST_FILE_TIME_MS,
   type FileState,
@@ -236,7 +237,7 @@ export class WrittenFiles {
     const filePath = path.join(rootPath, file);
     const state = await stateOf(filePath);
     if (state && stored?.state && isSameWriting(stored.state, state)) return;
-    const found = state && (await readRecords(filePath));
+    const found = state && (await readRecords(rootPath, filePath));
     if (found === undefined) {
       // A merge conflict isn't content that could be written again, so it is forgotten.
       if (stored?.records instanceof MergeConflict) this.#stored.delete(file);
@@ -302,11 +303,12 @@ function mergeFiles(
 }
 
 /**
- * Reads a file's records. Returns undefined for a damaged file, and a `MergeConflict` for a file with an unresolved
+ * Reads a file's records. Returns undefined for a damaged file or a symlink out of the project, and a `MergeConflict` for a file with an unresolved
  * merge conflict. Throws if the file can't be reached.
  */
-async function readRecords(filePath: string): Promise<unknown> {
+async function readRecords(rootPath: string, filePath: string): Promise<unknown> {
   try {
+    await rejectEscapingSymlink(rootPath, filePath);
     const stored = Object(await readJson(filePath));
     if ("manifest" in stored) return withoutTime(stored);
     return stored.entries ?? stored.locales ?? ("layers" in stored ? stored : undefined);
