@@ -100,7 +100,7 @@ it("builds a web game that runs at any URL and keeps its saves", async () => {
  */
 const KILL_ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 1);
 
-it("builds a desktop game that loads its save after a restart", async () => {
+it("builds a desktop game that loads saves and unsaved progress after a restart", async () => {
   const output = join(folder, "linux");
   await build("Linux", output);
   await dialog().getByRole("progressbar").waitFor();
@@ -118,7 +118,7 @@ it("builds a desktop game that loads its save after a restart", async () => {
   await expect.poll(besides).toBe(0);
   await first.page.getByRole("button", { name: "New Game" }).click();
   await speakToGuide(first.page);
-  const { playerPosition } = await quickSave(first.page);
+  const { playerPosition, playTimeSeconds } = await quickSave(first.page);
   await first.page.keyboard.press("F11");
   await expect.poll(() => first.page.evaluate(() => innerWidth)).toBeGreaterThan(640);
   const { spawnfile, spawnargs } = first.process;
@@ -126,6 +126,9 @@ it("builds a desktop game that loads its save after a restart", async () => {
     env: { ...process.env, XDG_CONFIG_HOME: playerFolder },
   });
   expect(await once(shown, "exit")).toEqual([0, null]);
+  const unsavedSeconds = 20;
+  await first.page.clock.install();
+  await first.page.clock.runFor(unsavedSeconds * 1000);
   expect(await first.close()).toBe(0);
 
   const { name } = JSON.parse(await readFile(join(output, "resources/app/package.json"), "utf8"));
@@ -144,6 +147,7 @@ it("builds a desktop game that loads its save after a restart", async () => {
     const file = (await readdir(saves)).find((entry) => entry.endsWith("save%3a0.json")) ?? "";
     const save: SaveData = JSON.parse(await readFile(join(saves, file), "utf8"));
     expect(save.playerPosition).toEqual(playerPosition);
+    expect(save.playTimeSeconds).toBeGreaterThan(playTimeSeconds + unsavedSeconds / 2);
     expect(save.timestamp >= pressedAt).toBe(true);
   }
 

@@ -558,6 +558,17 @@ it("restores unsaved progress in a tab that has lost its storage, but never that
   const restored = await openTab();
   await press(restored, "Continue");
   expect(await money(restored)).toBe(33);
+
+  // Returning to the title gives this play up.
+  await restored.keyboard.press("Escape");
+  for (const question of ["Paused", "Return to Title?"]) {
+    await restored
+      .getByRole("dialog", { name: question })
+      .getByRole("menuitem", { name: "Return to Title" })
+      .click();
+  }
+  await restored.getByRole("button", { name: "New Game" }).waitFor();
+  expect(await canContinue(restored)).toBe(false);
   await tabs.close();
 });
 

@@ -1,7 +1,7 @@
 import { readInterruptedPlay, writeInterruptedPlay } from "../saves/interrupted-play";
 import type { GameScene } from "./game-scene";
 import { possibleSave } from "./save-slots";
-import { discardInterruptedPlay, hasUnsavedProgress } from "./unsaved-progress";
+import { hasUnsavedProgress } from "./unsaved-progress";
 
 /**
  * Saves unsaved progress for the next "Continue" when the page is hidden, because browsers discard hidden pages
@@ -19,8 +19,5 @@ export function saveWhenHidden(scene: GameScene): void {
     if (save) writeInterruptedPlay(bundle, save);
   };
   document.addEventListener("visibilitychange", keep);
-  scene.onEnd(() => {
-    document.removeEventListener("visibilitychange", keep);
-    discardInterruptedPlay(scene);
-  });
+  scene.onEnd(() => document.removeEventListener("visibilitychange", keep));
 }
