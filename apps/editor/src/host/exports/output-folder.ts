@@ -91,17 +91,20 @@ export async function fillOutputDirectory<Result>(
     work.start("Waiting for the disk");
     await flushTogether([unfinished]);
     const [launcher] = launcherPath.split("/") as [string];
-    const others = (await readdir(unfinished)).filter((name) => name !== launcher && !isCompanion(name));
-    await inHeldFolder(place, async (held) => {
-      for (const name of [...others, launcher]) {
-        if (await pathExists(path.join(held, name)))
-          throw new Error(
-            `"${name}" appeared in the output folder during the build. Choose an empty folder.`,
-          );
-        await retryWhileHeld(() => rename(path.join(held, UNFINISHED_BUILD, name), path.join(held, name)));
-        own.push(name);
-      }
-    });
+    await inHeldFolder(place, (held) =>
+      // Another user of a shared folder could have replaced this one with a symlink, whose files would be moved out.
+      inHeldFolder(path.join(held, UNFINISHED_BUILD), async (complete) => {
+        const others = (await readdir(complete)).filter((name) => name !== launcher && !isCompanion(name));
+        for (const name of [...others, launcher]) {
+          if (await pathExists(path.join(held, name)))
+            throw new Error(
+              `"${name}" appeared in the output folder during the build. Choose an empty folder.`,
+            );
+          await retryWhileHeld(() => rename(path.join(complete, name), path.join(held, name)));
+          own.push(name);
+        }
+      }),
+    );
     await retryWhileHeld(() => rmdir(unfinished));
     await flushFolder(output);
     return result;

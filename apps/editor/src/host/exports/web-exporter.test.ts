@@ -1,4 +1,5 @@
 import { createHash } from "node:crypto";
+import { renameSync, symlinkSync } from "node:fs";
 import { chmod, mkdir, readFile, rename, rm, stat, symlink, writeFile } from "node:fs/promises";
 import path from "node:path";
 import { readRecords } from "@halvane/runtime/standalone/records-file";
@@ -353,6 +354,22 @@ it.runIf(CAN_HOLD_FOLDERS)(
     expect(await isGone(project.outputDirectory)).toBe(true);
   },
 );
+
+it.runIf(CAN_HOLD_FOLDERS)("moves no private files if a symlink replaces the unfinished build", async () => {
+  const home = path.join(project.folder, "home");
+  await writeFiles(home, { "diary.txt": "private" });
+  const work = new BuildWork();
+  const { start } = work;
+  work.start = (step) => {
+    start.call(work, step);
+    if (!step.startsWith("Waiting")) return;
+    const unfinished = path.join(project.outputDirectory, ".unfinished-build.nosync");
+    renameSync(unfinished, path.join(project.folder, "aside"));
+    symlinkSync(home, unfinished);
+  };
+  await expect(build({}, work)).rejects.toThrow(".unfinished-build.nosync");
+  expect(await sortedFiles(home)).toEqual(["diary.txt"]);
+});
 
 it("doesn't overwrite a file that appears in the output folder during the build", async () => {
   const work = new BuildWork();

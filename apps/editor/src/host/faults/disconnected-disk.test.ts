@@ -8,6 +8,7 @@ import { writeAssetPng } from "../assets/asset-pngs";
 import { areFilesBeingReplaced, newFile } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { removeFolder } from "../fixtures/remove-folder";
+import { MAX_BACKUPS } from "../project/backups";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { disk } from "./other-disks";
@@ -61,6 +62,8 @@ it.each([
     const third = await read();
     await work(2);
     const second = await read();
+    // From then on, each save reuses an old backup and needs the same number of requests.
+    for (let saves = 0; saves < MAX_BACKUPS; saves += 1) await save(2);
     disk.failsAfter = Number.MAX_SAFE_INTEGER;
     await work(3);
     const requests = Number.MAX_SAFE_INTEGER - disk.failsAfter;

@@ -14,6 +14,15 @@ export async function isOwnedByAnotherUser(place: string): Promise<boolean> {
 }
 
 /**
+ * Throws if an open folder belongs to another user, who may have replaced this user's folder just before it was opened.
+ */
+export async function rejectOtherOwner(heldFolder: string): Promise<void> {
+  // Without the dot, this would be the owner of the symlink that leads to the open folder.
+  if (await isOwnedByAnotherUser(`${heldFolder}${path.sep}.`))
+    throw new Error("Another user of this computer has replaced a folder while it was being written.");
+}
+
+/**
  * Returns the owner that new files get in a folder. Network drives and shared folders of virtual machines report one
  * owner for all files, including this user's.
  */

@@ -1,4 +1,4 @@
-import { cp, lstat, realpath } from "node:fs/promises";
+import { chmod, cp, lstat, mkdir, realpath, stat } from "node:fs/promises";
 import path from "node:path";
 import { EMPTY_PLUGIN_CONTRIBUTIONS, type PluginManifest } from "@halvane/shared/model/plugins";
 import { readPluginContributions, readPluginManifest } from "@halvane/shared/plugins/plugin-files";
@@ -6,8 +6,10 @@ import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
 import { isInside, isRealPathInside, rejectEscapingSymlink } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
+import { inHeldFolder } from "../files/held-folder";
 import { listFolder } from "../files/list-folder";
 import { moveInside } from "../files/move-inside";
+import { rejectOtherOwner } from "../files/other-users";
 import { pathExists } from "../files/path-exists";
 import { replaceFilesTogether } from "../files/replace-files-together";
 import { makeOwnFolder } from "../project/own-folder";
@@ -155,13 +157,19 @@ async function unusedPath(wanted: string): Promise<string> {
 
 /** Copies only files and folders: symlinks may lead anywhere, and reading a pipe may never end. */
 async function copyFilesAndFolders(source: string, target: string): Promise<void> {
-  // The chosen folder itself may be a symlink.
-  await cp(await realpath(source), target, {
-    recursive: true,
-    filter: async (place) => {
-      const entry = await lstat(place);
-      return entry.isFile() || entry.isDirectory();
-    },
+  // Locks other users out of the new folder, because they could create symlinks in it.
+  await mkdir(target, 0o700);
+  await inHeldFolder(target, async (held) => {
+    await rejectOtherOwner(held);
+    // The chosen folder itself may be a symlink.
+    await cp(await realpath(source), path.join(held, path.sep), {
+      recursive: true,
+      filter: async (place) => {
+        const entry = await lstat(place);
+        return entry.isFile() || entry.isDirectory();
+      },
+    });
+    await chmod(held, (await stat(source)).mode);
   });
 }
 

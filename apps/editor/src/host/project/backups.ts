@@ -140,7 +140,9 @@ export async function planBackup(rootPath: string, reasons: readonly BackupReaso
             const end = KEPT_FOR_GOOD.includes(reason)
               ? "you delete it"
               : `${MAX_BACKUPS} newer backups of this kind are made`;
-            await atomicWrite(path.join(folder, file), `${text}\nIt stays until ${end}.\n`);
+            await inHeldFolder(folder, (held) =>
+              atomicWrite(path.join(held, file), `${text}\nIt stays until ${end}.\n`),
+            );
           }
         };
         const createNew = () => mkdir(folder).then(() => fill(0));

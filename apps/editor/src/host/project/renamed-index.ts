@@ -1,8 +1,7 @@
-import { rename } from "node:fs/promises";
 import path from "node:path";
-import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import { flushFolder } from "../files/flush";
 import { listFolder } from "../files/list-folder";
+import { moveInside } from "../files/move-inside";
 import { pathExists } from "../files/path-exists";
 import { finishInterruptedReplacements } from "../files/replace-files-together";
 import { INDEX_EXTENSION, PROJECT_FILENAME, readStoredState } from "./project-index";
@@ -22,7 +21,7 @@ export async function restoreIndexName(rootPath: string, projectId?: string): Pr
   const foundPath = await findIndex(rootPath, projectId);
   if (foundPath === usualPath) return usualPath;
   try {
-    await retryWhileHeld(() => rename(foundPath, usualPath));
+    await moveInside(rootPath, foundPath, usualPath);
     await flushFolder(rootPath);
     return usualPath;
   } catch (error) {
