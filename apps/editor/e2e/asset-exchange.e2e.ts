@@ -154,7 +154,7 @@ it("imports a dropped picture, and reloads it when another program overwrites it
   await details.getByLabel("Name").and(page.locator("[value=fox]")).waitFor();
   await details.getByText(`${2 * CELL} × ${CELL}px`, { exact: true }).waitFor();
   await details.getByLabel("Frame width").fill(String(CELL));
-  await details.getByText("2 columns × 1 row ").waitFor();
+  await details.getByText("2 columns × 1 rows ").waitFor();
 
   const shown = () => details.locator(".asset-preview [style]").first().getAttribute("style");
   await expect.poll(shown).toContain("blob:");

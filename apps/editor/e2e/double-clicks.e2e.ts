@@ -361,7 +361,7 @@ it("deletes one frame or rule with a double click, and more with further clicks"
 it("fills one area, picks one color and flips a sheet once with a shaky double click", async () => {
   await openTool(page, "Sprite & Animation Studio");
   await button("Paint pixels").click();
-  const color = page.getByLabel("Color", { exact: true });
+  const color = page.getByLabel("Colour", { exact: true });
   await color.fill("#00ff00");
   await stroke(page, [5, 1], [5, 2]);
   await color.fill("#ff0000");

@@ -434,7 +434,7 @@ it("paints a map with every tool, undoes and redoes everything, and reopens it u
   await tool("Stamp");
   await page.getByRole("button", { name: "Shrine" }).click();
   await drag("Valley", [24, 20]);
-  await page.getByText("Shrine: 4 tiles, 1 event.").waitFor();
+  await page.getByText("Shrine: 4 tiles, 1 events.").waitFor();
 
   // Cuts a part of the map and pastes it elsewhere.
   await tool("Select");

@@ -21,7 +21,8 @@ const PLUGIN_CONTRIBUTIONS_FILE = "contributions.json";
 const MAX_MANIFEST_BYTES = 256 * 1024;
 const MAX_CONTRIBUTIONS_BYTES = 4 * 1024 * 1024;
 const MAX_PLUGIN_FOLDERS = 60;
-const MISNAMED = "A plugin folder must be named like its id: lower-case letters, numbers, dots or dashes.";
+const MISNAMED =
+  "A plugin folder must be named like its id: lower-case letters, numbers, dots, dashes or underscores.";
 
 /**
  * Lists, installs and removes the plugin folders of a project. The page adds the plugins' events, switches and

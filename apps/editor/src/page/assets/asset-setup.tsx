@@ -6,7 +6,6 @@ import {
   type SetupChange,
 } from "@halvane/shared/assets/asset-setup";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
-import { counted } from "@halvane/shared/text/counted";
 import { useState } from "react";
 import { Button } from "../form/button";
 import { Select } from "../form/controls";
@@ -104,8 +103,8 @@ function FrameFields({ asset }: { asset: Asset }) {
         />
       </div>
       <p className="panel-note">
-        {counted(columns, "column")} × {counted(rows, "row")} · {counted(columns * rows, "frame")}. Frame
-        numbers start at 0. Set the origin at the character’s feet.
+        {columns} columns × {rows} rows · {columns * rows} frames. Frame numbers start at 0. Set the origin at
+        the character’s feet.
       </p>
       {fittingColumns(project, asset) !== columns && (
         <Button onClick={() => takeAllColumns(asset)}>Use all columns</Button>

@@ -112,8 +112,8 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
       </div>
       <p className="panel-note">
         In the game, sound effects use only the volume; music and ambience use everything except the fade out.
-        The commands Play Music and Play Ambience have their own volume, pitch, pan and fade in. Imported
-        audio is never converted or overwritten.
+        The commands Play Music and Play Ambience have their own volume, pitch, pan and fade in. Preview
+        playback is non-destructive. Imported audio is never converted or overwritten.
       </p>
     </>
   );

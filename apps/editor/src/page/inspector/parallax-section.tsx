@@ -101,6 +101,7 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
       <RecordField
         label="Image asset"
         value={layer.assetId}
+        missing="missing asset"
         records={images.map(({ id, name, category }) => ({
           id,
           name: category === "backgrounds" ? name : `${name} (${category})`,

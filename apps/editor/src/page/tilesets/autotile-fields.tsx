@@ -98,7 +98,7 @@ function LayoutButtons({ tileset, tile }: { tileset: Tileset; tile: TileDefiniti
 function MaskEditor({ mask, edit }: { mask: number; edit: EditTiles }) {
   return (
     <div data-field="tile-autotile-mask" className="mask-editor stack">
-      <p className="panel-note">Which neighbors must match for this tile to be chosen.</p>
+      <p className="panel-note">Which neighbours must match for this tile to be chosen.</p>
       <div className="mask-grid">
         <span className="mask-center">●</span>
         {AUTOTILE_MASK_BITS.map(({ bit, label, row, column }) => (
@@ -107,7 +107,7 @@ function MaskEditor({ mask, edit }: { mask: number; edit: EditTiles }) {
             type="button"
             className="mask-bit"
             style={{ gridRow: row + 1, gridColumn: column + 1 }}
-            aria-label={`Neighbor ${label}`}
+            aria-label={`Neighbour ${label}`}
             aria-pressed={maskHasBit(mask, bit)}
             onClick={() =>
               edit("Change autotile mask", (draft) => {

@@ -62,7 +62,7 @@ function Sheet({ tileset, zoom, selectedIds, onSelect }: SheetProps) {
         <h2>{tileset.name}</h2>
         <span className="muted">
           {count === 0
-            ? platformKeys("Click a tile to edit it · Drag or Ctrl-click for several")
+            ? platformKeys("Click a tile to edit it · Ctrl-click to add to the selection · Drag for several")
             : `${counted(count, "tile")} selected`}
         </span>
       </header>

@@ -55,7 +55,7 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
         records={assets
           .filter(({ type }) => type === "image")
           .sort((one, other) => Number(isTileSheet(other)) - Number(isTileSheet(one)))}
-        none="None (flat colors)"
+        none="None (flat colours)"
         help={
           picture?.source === "imported" &&
           `Each picture has its own collision and tile names. To redraw this picture and keep them, overwrite its file: ${picture.path}`

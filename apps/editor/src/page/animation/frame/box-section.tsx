@@ -24,8 +24,9 @@ export function BoxSection({ edited, cell }: { edited: EditedFrame; cell: CellSi
     <section className="stack">
       <h4>Collision & contact</h4>
       <p className="panel-note">
-        Coordinates start at the foot origin. X goes right; Y goes down. Hurt boxes receive hits and attack
-        boxes deal them on this frame. The body box on the first frame of "idle" blocks walking.
+        Coordinates start at the foot origin. X goes right; Y goes down. Body boxes block walking, hurt boxes
+        receive hits, and attack boxes deal hits on this frame. For walking, the game always uses the body box
+        of the first "idle" frame.
       </p>
       {boxes.map((box, index) => (
         <BoxCard key={index} box={box} index={index} edited={edited} />

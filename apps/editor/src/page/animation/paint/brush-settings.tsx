@@ -8,7 +8,7 @@ export function BrushSettings() {
   const { color, tolerance, zoom, fillsShapes } = usePaintSettings();
   return (
     <div className="brush-settings">
-      <Field inline label="Color">
+      <Field inline label="Colour">
         <ColorInput
           data-action="paint-color"
           value={color}

@@ -48,7 +48,7 @@ export function PalettePanel({ session, frame, disabled }: PalettePanelProps) {
   return (
     <fieldset className="paint-palette stack" disabled={disabled}>
       <div className="card-heading">Palette</div>
-      <span className="muted">{palette.length} colors in this sheet</span>
+      <span className="muted">{palette.length} colours in this sheet</span>
       <div className="paint-swatches">
         {palette.map(({ color, count }) => {
           const hex = toHex(color);
@@ -59,7 +59,7 @@ export function PalettePanel({ session, frame, disabled }: PalettePanelProps) {
               data-action={hex}
               aria-label={`${hex}, ${count} pixels`}
               aria-pressed={hex === currentColor}
-              title={`${hex} · ${count} pixels · click to use, shift-click to replace with the current color`}
+              title={`${hex} · ${count} pixels · click to use, shift-click to replace with the current colour`}
               style={{ background: hex }}
               onClick={(event) => applySwatch(color, event)}
             />

@@ -104,7 +104,7 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
         title={
           opposite
             ? "Create the opposite-facing clip by flipping this one"
-            : "Clips facing north or south can't be mirrored"
+            : "North and south face the camera, so they have no mirror"
         }
         onClick={() => mirrorClip(clip)}
       >

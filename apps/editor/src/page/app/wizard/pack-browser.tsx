@@ -19,7 +19,7 @@ export function PackBrowser({ chosenId, onChoose }: PackBrowserProps) {
         chosenId={chosenId}
         onChoose={onChoose}
         contentsOf={(pack) => contents(pack, expanded[pack.id])}
-        withoutPack="Only the template. You can import a pack later from Project ▸ Import Genre Pack."
+        withoutPack="An empty project with the engine defaults. You can import a pack later from Project ▸ Import Genre Pack."
       />
       {chosen && (
         <p className="muted">

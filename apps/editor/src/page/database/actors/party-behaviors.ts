@@ -16,7 +16,7 @@ export const PARTY_BEHAVIOR_CHOICES: readonly (readonly [PartyBehavior, string])
 export const PARTY_BEHAVIOR_DESCRIPTIONS: Readonly<Record<PartyBehavior, string>> = {
   aggressive: "Engages the nearest enemy with basic attacks.",
   balanced: "Attacks when enemies are close, otherwise follows the leader.",
-  defensive: "Waits and only attacks adjacent enemies.",
+  defensive: "Guards and only attacks adjacent enemies.",
   healer: "Heals the most-injured ally below half HP, otherwise follows the leader.",
   support: "Stays close to the party and uses non-attack skills.",
   ranged: "Keeps distance from enemies and uses projectile attacks.",

@@ -13,7 +13,7 @@ const ELEMENT = [
     "Change element key",
     "What a skill's Element field types to mean this. Changing it orphans every skill and resistance already using the old key.",
   ),
-  text("color", "Color", "Change element color"),
+  text("color", "Colour", "Change element colour"),
   asset("iconAssetId", "Element icon", "Change element icon", "icon", "Editor only."),
 ];
 

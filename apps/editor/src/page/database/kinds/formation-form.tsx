@@ -13,7 +13,7 @@ export function FormationForm({ entry, update }: RecordForm<PartyFormation>) {
   return (
     <FormSection
       title="Formation"
-      note="Where each party member stands relative to the leader, in tiles. Row 1 is the leader. Followers past the last row fall back to the built-in trailing line. Positive Y is below the leader on the screen."
+      note="Where each party member stands relative to the leader, in tiles. Row 1 is the leader. Followers past the last row fall back to the built-in trailing line. Positive Y is behind the leader. Formations don't turn with the leader: behind is always below on the screen."
     >
       <div className="formation">
         <div className="stack">

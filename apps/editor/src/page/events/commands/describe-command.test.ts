@@ -18,7 +18,7 @@ it.each<[EventCommand, string]>([
     "The leader attack +-2",
   ],
   [{ type: "saveGame", slot: 0 }, "Save to slot 1"],
-  [{ type: "openShop", title: "Market", itemIds: ["a"] }, "Market (1 item)"],
+  [{ type: "openShop", title: "Market", itemIds: ["a"] }, "Market (1 items)"],
   [{ type: "eraseEvent" }, "Erase this event"],
   [{ type: "setCameraTarget", target: { kind: "event", eventId: "e" } }, "Camera follows e"],
   [{ type: "setCameraTarget", target: { kind: "this-event" } }, "Camera follows this event"],

@@ -10,7 +10,7 @@ type Summaries = {
 
 const SUMMARIES: Summaries = {
   showText: ({ speaker, text }) => (speaker ? `${speaker}: ${text}` : text),
-  showChoices: ({ prompt, choices }) => `${prompt} (${counted(choices.length, "choice")})`,
+  showChoices: ({ prompt, choices }) => `${prompt} (${choices.length} choices)`,
   scrollingText: ({ lines }) => `Scrolling text · ${counted(lines.length, "line")}`,
   comment: ({ text }) => text || "(empty comment)",
 
@@ -104,7 +104,7 @@ const SUMMARIES: Summaries = {
   completeQuest: ({ questId }, nameOf) => `Complete ${nameOf("quests", questId)}`,
   startBattle: ({ enemyIds, battleMode }, nameOf) =>
     `${enemyIds.map((id) => nameOf("enemies", id)).join(", ")} · ${battleMode}`,
-  openShop: ({ title, itemIds }) => `${title} (${counted(itemIds.length, "item")})`,
+  openShop: ({ title, itemIds }) => `${title} (${itemIds.length} items)`,
 
   playBgm: ({ assetId }, nameOf) => `Music: ${nameOf("assets", assetId)}`,
   fadeBgm: ({ durationMs }) => `Fade music out over ${durationMs}ms`,

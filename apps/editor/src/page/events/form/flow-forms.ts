@@ -57,7 +57,7 @@ export const FLOW_FORMS = {
       "key",
       "Self switch",
       ["A", "B", "C", "D"].map((letter) => [letter, letter] as const),
-      "To change this event's page, use Set Switch: new page conditions can't check self switches.",
+      "A, B, C, or D — private to this event. To change its page, use Set Switch: new page conditions can't check self switches.",
     ),
     flag("value", "Turn it ON"),
   ),

@@ -111,7 +111,7 @@ export const PARTY_FORMS = {
     ITEM,
     record("actorId", "Used on", "actors", {
       none: "The party leader",
-      help: "Uses one from the inventory.",
+      help: "Leave on the party leader unless a specific character must drink it. Uses one from the inventory.",
     }),
   ),
   startQuest: QUEST,

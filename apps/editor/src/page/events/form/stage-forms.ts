@@ -93,7 +93,7 @@ export const STAGE_FORMS = {
     { repeatX: true, repeatY: false },
     record("assetId", "Background image", "images", { none: "Choose…" }),
     fraction("opacity", "Opacity"),
-    note("The image appears behind painted tiles. To remove the background, leave the image empty."),
+    note("Leave the image empty to clear the background. The image appears behind painted tiles."),
     number("speedX", "Speed X", { step: 0.1, help: "0 pins to the camera, 1 scrolls with the map." }),
     number("speedY", "Speed Y", { step: 0.1 }),
     flag("repeatX", "Repeat horizontally"),
@@ -176,14 +176,14 @@ export const STAGE_FORMS = {
   tintScreen: form(
     { color: "#000000" },
     duration("durationMs", undefined, "0 snaps to the new tint."),
-    color("color", "Color"),
+    color("color", "Colour"),
     fraction("opacity", "Strength"),
     note("The tint stays on every map until the next Tint Screen. To remove it, use strength 0."),
   ),
   flashScreen: form(
     { color: "#ffffff" },
     duration("durationMs"),
-    color("color", "Color"),
+    color("color", "Colour"),
     note("Scaled by the player's screen-flash setting, which can turn flashes off entirely."),
   ),
   shakeScreen: form({}, duration("durationMs"), fraction("intensity", "Strength")),
@@ -211,7 +211,7 @@ export const STAGE_FORMS = {
     fraction("opacity", "Opacity"),
     PICTURE_NAME,
     ...PICTURE_PLACE,
-    number("anchorX", "Anchor X", { step: 0.5, help: "0.5 centers the image on its point." }),
+    number("anchorX", "Anchor X", { step: 0.5, help: "0.5 centres the image on its point." }),
     number("anchorY", "Anchor Y", { step: 0.5 }),
     note("The picture stays on every map until Erase Picture."),
   ),
@@ -231,11 +231,8 @@ export const STAGE_FORMS = {
     number("distance", "Distance (tiles)"),
     number("speed", "Speed (tiles per second)", { step: 0.5 }),
     WAITS,
-    note(({ values }) =>
-      values.waitForCompletion
-        ? "The camera returns to the player when this event finishes."
-        : "The camera returns when the event ends. To delay this, add a message or a wait.",
-    ),
+    note("The camera returns to the player when this event finishes."),
+    note(({ values }) => (values.waitForCompletion ? undefined : "To delay this, add a message or a wait.")),
   ),
   setCameraZoom: form({ waitForCompletion: false }, duration("durationMs"), CAMERA_NOTE),
   setCameraTarget: form({ target: { kind: "this-event" } }, CAMERA_NOTE),

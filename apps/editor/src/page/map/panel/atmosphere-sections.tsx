@@ -106,7 +106,7 @@ export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
     editRecord("maps", id, "Change map lighting", (map) => applyChange(map.lighting, change));
   return (
     <PanelSection title="Lighting">
-      <Field label="Ambient color" inline>
+      <Field label="Ambient colour" inline>
         <ColorInput
           data-field="map-ambient-color"
           value={lighting.ambientColor}

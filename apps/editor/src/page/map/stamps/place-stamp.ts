@@ -6,7 +6,6 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { counted } from "@halvane/shared/text/counted";
 import { useEditorStore } from "../../store/editor-store";
 import { applyMapOperation, tilesetOf } from "../painting/edit-active-map";
 import { shownName } from "./stamp-groups";
@@ -69,5 +68,5 @@ function reportOf(stamp: MapStamp, { refused, clipped, cells, eventIds }: StampP
   const name = shownName(stamp);
   if (refused) return `${name} is built from another tileset and was not placed.`;
   if (clipped) return `${name}: part of it did not fit and was left out.`;
-  return `${name}: ${counted(cells, "tile")}, ${counted(eventIds.length, "event")}.`;
+  return `${name}: ${cells} tiles, ${eventIds.length} events.`;
 }

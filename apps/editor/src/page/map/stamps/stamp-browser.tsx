@@ -1,6 +1,5 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { counted } from "@halvane/shared/text/counted";
 import { useEffect, useMemo, useRef } from "react";
 import { TextInput } from "../../form/controls";
 import { selectInPlace, useListMemory } from "../../view-state/list-memory";
@@ -93,4 +92,4 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
 export const sizeOf = (stamp: MapStamp) => `${stamp.width}×${stamp.height}`;
 
 export const eventsOf = (stamp: MapStamp, separator: string) =>
-  stamp.events.length > 0 ? `${separator}${counted(stamp.events.length, "event")}` : "";
+  stamp.events.length > 0 ? `${separator}${stamp.events.length} events` : "";

@@ -1,4 +1,3 @@
-import { counted } from "@halvane/shared/text/counted";
 import { useRef } from "react";
 import { Button } from "../../form/button";
 import { platformKeys } from "../../form/command-key";
@@ -32,35 +31,35 @@ export function ProjectGuide() {
       icon: "world",
       title: "Shape your world",
       description: "Paint terrain, place a ready-made room, and add places to explore.",
-      detail: counted(maps.length, "map"),
+      detail: `${maps.length} maps`,
       open: () => store().setMap(openingMap(bundle)!.id),
     },
     {
       icon: "sword",
       title: "Make combat feel right",
       description: "Start with a sword slash or bow shot. Tune timing, reach, and impact.",
-      detail: counted(database.skills.length, "skill"),
+      detail: `${database.skills.length} skills`,
       open: () => store().setDatabaseCategory("skills"),
     },
     {
       icon: "spark",
       title: "Bring characters to life",
       description: "Choose a hero, assign animations, and define the party’s abilities.",
-      detail: counted(database.actors.length, "actor"),
+      detail: `${database.actors.length} actors`,
       open: () => store().setDatabaseCategory("actors"),
     },
     {
       icon: "event",
       title: "Tell a story",
       description: "Build conversations, treasure chests, choices, and map transitions.",
-      detail: counted(eventCount, "map event"),
+      detail: `${eventCount} map events`,
       open: () => store().openTab(toolTab("events")),
     },
     {
       icon: "image",
       title: "Direct the art",
       description: "Preview sprite motion, edit frames, and align combat hitboxes.",
-      detail: counted(animations.length, "animation clip"),
+      detail: `${animations.length} animation clips`,
       open: () => store().openTab(toolTab("animation")),
     },
     {
