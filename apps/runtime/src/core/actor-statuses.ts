@@ -39,7 +39,7 @@ export function storeStatuses(
   state.actorStatusEffectIds[actorId] = known.filter((id) => !expired.includes(id));
 }
 
-/** Counts down a companion's statuses, because companions aren't in the battle simulation. */
+/** Counts down a follower's statuses, because followers aren't in the battle simulation. */
 export function countDownStatuses(
   bundle: ProjectBundle,
   state: RuntimeState,

@@ -130,9 +130,9 @@ export interface FollowerAiState {
   decision: PartyDecision;
   nextAttackAt: number;
   guarding: boolean;
-  /** Until this time, a cornered companion shoots from the spot instead of keeping a distance. */
+  /** Until this time, a cornered follower shoots from the spot instead of keeping a distance. */
   corneredUntil?: number;
-  /** Until this time, the companion walks into line with the enemy, because a shot would miss. */
+  /** Until this time, the follower walks into line with the enemy, because a shot would miss. */
   linesUpUntil?: number;
   swing?: FollowerSwing;
   rangedCast?: FollowerRangedCast;
@@ -145,11 +145,11 @@ export interface PartyFollower {
   shadow?: Phaser.GameObjects.Image;
   direction: VisualDirection;
   ai: FollowerAiState;
-  /** The companion's place in an arena, until the player moves. */
+  /** The follower's place in an arena, until the player moves. */
   arenaAnchor?: Point | undefined;
-  /** Whether the companion is defeated and on the ground. */
+  /** Whether the follower is defeated and on the ground. */
   fallen?: boolean;
-  /** The companion's place while the player stands still. */
+  /** The follower's place while the player stands still. */
   restingPlace?: Readonly<Point> | undefined;
 }
 

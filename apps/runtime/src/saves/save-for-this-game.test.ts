@@ -8,7 +8,7 @@ import { asInBuild } from "../standalone/records-in-play";
 
 const SECOND = 62;
 const HERO = "actor-mira";
-const COMPANION = "actor-toren";
+const FOLLOWER = "actor-toren";
 const DISGUISE = "asset-disguise";
 const SONG = "asset-song";
 
@@ -47,7 +47,7 @@ beforeAll(async () => {
     { type: "giveItem", itemId: "item-charm", amount: 1 },
     { type: "changeStatusEffect", target, statusEffectId: "status-poison", apply: true },
   ];
-  debug.recruit([COMPANION]);
+  debug.recruit([FOLLOWER]);
   await debug.runCommands(commands);
   scene.state.hotbarItemIds[0] = "item-potion";
   saveGame(scene, 0);
@@ -76,7 +76,7 @@ it("an update removes only references to deleted records from a save", async () 
     const without = <Entry extends { id: string }>(entries: Entry[], id: string) =>
       entries.filter((entry) => entry.id !== id);
     Object.assign(database, {
-      actors: without(database.actors, COMPANION),
+      actors: without(database.actors, FOLLOWER),
       items: without(database.items, "item-potion"),
       statusEffects: [],
       quests: [],
@@ -104,7 +104,7 @@ it("an update moves the player out of new walls and lowers health to the new max
     }
   });
   expect(scene.state.playerPosition).toEqual({ x: 0, y: 0 });
-  expect(scene.state.actorHp).toEqual({ [HERO]: 10, [COMPANION]: 10 });
+  expect(scene.state.actorHp).toEqual({ [HERO]: 10, [FOLLOWER]: 10 });
 });
 
 it("a quest is complete if an update deletes its last open objective", async () => {

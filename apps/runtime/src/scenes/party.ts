@@ -23,15 +23,15 @@ export function switchCharacter(scene: GameScene): void {
   const { now } = scene.time;
   if (now < scene.canSwitchAt) return;
   if (switchToNext(scene)) scene.canSwitchAt = now + switchingCooldownMs;
-  else reportFallenCompanion(scene);
+  else reportFallenFollower(scene);
 }
 
 /** Says why there is no one to switch to. */
-function reportFallenCompanion(scene: GameScene): void {
-  const [companion] = othersInTurn(scene);
-  if (!companion) return;
+function reportFallenFollower(scene: GameScene): void {
+  const [follower] = othersInTurn(scene);
+  if (!follower) return;
   scene.ui.showToast(
-    t("battle.memberFallen", "{name} has fallen.", { name: nameOf(scene, companion) }),
+    t("battle.memberFallen", "{name} has fallen.", { name: nameOf(scene, follower) }),
     "error",
   );
 }

@@ -133,7 +133,7 @@ it.each<[VisualDirection[], string?]>([
   expect(messages()).not.toContain(message);
 });
 
-it("warns about a hero who can only heal, unless a weapon or companion attacks", () => {
+it("warns about a hero who can only heal, unless a weapon or follower attacks", () => {
   const project = createSmallProject();
   const [hero] = project.database.actors;
   const warned = () => idsOf(project).includes(`actor-only-helps:${hero!.id}`);

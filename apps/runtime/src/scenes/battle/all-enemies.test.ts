@@ -181,23 +181,23 @@ it.each(["with", "without"])("a hero without skills can win, %s pictures", async
   expect(await outcomeOfStriking({ ...starter, database })).toBe("victory");
 });
 
-/** Starts with the starter's hero and new companions, who have no pictures yet. */
-async function startWithCompanions(count: number) {
+/** Starts with the starter's hero and new followers, who have no pictures yet. */
+async function startWithFollowers(count: number) {
   const bundle = structuredClone(starter);
-  const companions = Array.from({ length: count }, () => createEntry("actors", bundle));
-  bundle.database.actors.push(...companions);
+  const followers = Array.from({ length: count }, () => createEntry("actors", bundle));
+  bundle.database.actors.push(...followers);
   bundle.manifest.settings.gameplay.maxActiveParty = 1 + count;
   const game = await startWithoutWindow(bundle);
-  game.debug.recruit(companions.map(({ id }) => id));
-  return { ...game, companionId: companions[0]!.id };
+  game.debug.recruit(followers.map(({ id }) => id));
+  return { ...game, followerId: followers[0]!.id };
 }
 
-it("a companion without a picture follows and fights", async () => {
-  const { scene, debug, playUntil } = await startWithCompanions(1);
+it("a follower without a picture follows and fights", async () => {
+  const { scene, debug, playUntil } = await startWithFollowers(1);
   const { player, partyFollowers } = scene.world;
-  const [companion] = partyFollowers;
+  const [follower] = partyFollowers;
   player!.setPosition(player!.x + 200, player!.y);
-  expect(await playUntil(() => Math.abs(companion!.object.x - player!.x) < 32, 5 * SECOND)).toBe(true);
+  expect(await playUntil(() => Math.abs(follower!.object.x - player!.x) < 32, 5 * SECOND)).toBe(true);
   scene.state.actorHp[scene.state.controlledActorId] = HERO_HP;
   let outcome: string | undefined;
   void debug.startBattle([shambler!.id], "on-map").then((result) => {
@@ -208,17 +208,17 @@ it("a companion without a picture follows and fights", async () => {
 });
 
 it("the next party member takes over with their own health when an event removes the hero in battle", async () => {
-  const { scene, debug, play, companionId } = await startWithCompanions(1);
+  const { scene, debug, play, followerId } = await startWithFollowers(1);
   const { state, world } = scene;
   void debug.startBattle([shambler!.id], "on-map");
   await play(2);
-  state.actorHp[companionId] = 7;
+  state.actorHp[followerId] = 7;
   await debug.runCommands([{ type: "removeActor", actorId: state.controlledActorId }]);
-  expect(world.combat!.combatants[0]).toMatchObject({ id: companionId, hp: 7 });
+  expect(world.combat!.combatants[0]).toMatchObject({ id: followerId, hp: 7 });
 });
 
 it("places the largest party on the ground of an arena, not in its sky", async () => {
-  const { scene, debug, playUntil } = await startWithCompanions(7);
+  const { scene, debug, playUntil } = await startWithFollowers(7);
   const { world } = scene;
   void debug.startBattle([shambler!.id], "separate-arena");
   await playUntil(() => world.combat !== undefined, 5 * SECOND);

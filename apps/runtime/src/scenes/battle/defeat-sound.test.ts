@@ -19,7 +19,7 @@ const enemyOf = ({ scene }: GameWithoutWindow) => scene.world.enemyVisuals[0]!;
 
 it.each<[name: string, floorDamage: number, hurt?: (game: GameWithoutWindow) => void]>([
   ["a hero defeated by a hit", 0, (game) => hitPlayer(game.scene, enemyOf(game), blow)],
-  ["a companion defeated by a hit", 0, (game) => game.scene.followers.takeHit(enemyOf(game), FRIEND, blow)],
+  ["a follower defeated by a hit", 0, (game) => game.scene.followers.takeHit(enemyOf(game), FRIEND, blow)],
   [
     "a hero defeated by poison",
     0,

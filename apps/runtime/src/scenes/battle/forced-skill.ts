@@ -14,7 +14,7 @@ const SEEN_AFTER_MS = 320;
 
 /**
  * Makes a party member use a skill for an event. The controlled character attacks as if the player had pressed the
- * key; a companion only pays the cost. Resolves when the animation has been visible for a moment.
+ * key; a follower only pays the cost. Resolves when the animation has been visible for a moment.
  */
 export async function forceSkill(
   scene: GameScene,

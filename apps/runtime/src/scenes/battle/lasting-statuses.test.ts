@@ -9,7 +9,7 @@ const WOUND = "state-wound";
 const HERO = "actor-tobble";
 const FRIEND = "actor-lyra";
 
-/** Starts with a hero and a companion who have a status of nine seconds that outlasts battles. */
+/** Starts with a hero and a follower who have a status of nine seconds that outlasts battles. */
 async function startWounded() {
   const sample = createSampleProjectBundle();
   const [status] = sample.database.statusEffects;

@@ -100,7 +100,7 @@ export function strike(scene: GameScene, skill: Skill, action: string, stage: St
 }
 
 /**
- * The basic attack for heroes without a usable skill, who could otherwise never win a battle. Companions without
+ * The basic attack for heroes without a usable skill, who could otherwise never win a battle. Followers without
  * skills use it too.
  */
 function basicAttack(scene: GameScene, actor: Actor): Skill | undefined {

@@ -51,5 +51,5 @@ it("an animation anchored to the attacker plays above the character who attacked
   hitEnemy(scene, scene.world.combat!.combatants[0]!, enemy!, weak);
   expect(game.lastX(), "the hero").toBe(spriteOf(game, HERO).x);
   hitEnemy(scene, scene.followers.combatantFor(FRIEND)!, enemy!, weak);
-  expect(game.lastX(), "the companion").toBe(spriteOf(game, FRIEND).x);
+  expect(game.lastX(), "the follower").toBe(spriteOf(game, FRIEND).x);
 });

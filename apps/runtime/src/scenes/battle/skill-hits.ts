@@ -16,7 +16,7 @@ import { showEffect } from "./skill-effects";
 const EFFECT_ABOVE_FEET_PIXELS = 18;
 
 /**
- * Applies a party member's hit to an enemy. If a companion's hit does no damage, it inflicts no status and shows at
+ * Applies a party member's hit to an enemy. If a follower's hit does no damage, it inflicts no status and shows at
  * most the word "Immune".
  */
 export function hitEnemy(
@@ -31,9 +31,9 @@ export function hitEnemy(
   const { timeMs } = combat!;
   const isProtected = combatant.invulnerableUntilMs > timeMs;
   const result = dealDamage(attacker, combatant, skill, timeMs, scene.dependencies.random);
-  const isCompanion = attacker.id !== controlledActorId;
-  if (isCompanion) scene.battle.addThreat(enemy, attacker.id, result.amount);
-  if (!isCompanion || result.amount > 0) {
+  const isFollower = attacker.id !== controlledActorId;
+  if (isFollower) scene.battle.addThreat(enemy, attacker.id, result.amount);
+  if (!isFollower || result.amount > 0) {
     showEnemyHit(scene, enemy, skill, attacker.id, result, isCountered);
     if (!isProtected) inflictSkillStatuses(scene, combatant, skill);
   }

@@ -11,7 +11,7 @@ import { loadSave, saveGame } from "../save-slots";
 
 const SECOND = 62;
 const FOE = "enemy-crawler";
-const COMPANION = "actor-companion";
+const FOLLOWER = "actor-follower";
 const PLACE = { x: 12, y: 12 };
 const SEEN_THROUGH = 0.3;
 
@@ -69,7 +69,7 @@ async function startField(look: Partial<MapEvent>, pages: Partial<EventPage>[], 
   const game = await startWithoutWindow({
     ...starter,
     animations: [...starter.animations, ...cut],
-    database: { ...database, actors: [...database.actors, { ...database.actors[0]!, id: COMPANION }] },
+    database: { ...database, actors: [...database.actors, { ...database.actors[0]!, id: FOLLOWER }] },
     maps: [{ ...map!, events: [event, walker], collision }],
   });
   const { scene, debug, play } = game;
@@ -140,12 +140,12 @@ it("a door fades for every character in its cell, also after a load, until it op
   walker().setPosition(0, 0);
   expect(await opacity()).toBe(1);
 
-  // Close enough to the door that the companion in it doesn't run after the player.
+  // Close enough to the door that the follower in it doesn't run after the player.
   debug.transfer(state.currentMapId, PLACE.x, PLACE.y + 2);
-  debug.recruit([COMPANION]);
+  debug.recruit([FOLLOWER]);
   world.partyFollowers[0]!.object.setPosition(inDoor().x, inDoor().y);
   await play(2);
-  expect(world.eventVisuals[0]!.seenThrough, "a companion").toBeGreaterThan(0);
+  expect(world.eventVisuals[0]!.seenThrough, "a follower").toBeGreaterThan(0);
 
   debug.transfer(state.currentMapId, PLACE.x, PLACE.y);
   expect(await opacity(), "a player who arrives in its cell").toBeCloseTo(SEEN_THROUGH);

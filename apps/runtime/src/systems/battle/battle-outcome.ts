@@ -31,8 +31,8 @@ export function lastingStatuses(
   return lasting;
 }
 
-/** Revives fallen companions with 1 HP. */
-export function reviveCompanions({ partyFollowers }: GameWorld, { actorHp }: RuntimeState): void {
+/** Revives fallen followers with 1 HP. */
+export function reviveFollowers({ partyFollowers }: GameWorld, { actorHp }: RuntimeState): void {
   for (const { actorId, fallen } of partyFollowers) if (fallen) actorHp[actorId] = 1;
 }
 

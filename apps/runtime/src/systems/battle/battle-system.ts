@@ -30,7 +30,7 @@ import { removeFigure } from "../../visual/figures/remove-figure";
 import type { CombatFeedback, Hits, MapLookups, RecordLookups } from "../callbacks";
 import type { FollowerSystem } from "../followers/follower-system";
 import { enterArena } from "./arena";
-import { collectSpoils, lastingStatuses, reviveCompanions } from "./battle-outcome";
+import { collectSpoils, lastingStatuses, reviveFollowers } from "./battle-outcome";
 import { EnemyAi } from "./enemy-ai";
 import { createEnemyVisual } from "./enemy-creation";
 import { enemyPlaces } from "./enemy-places";
@@ -349,7 +349,7 @@ export class BattleSystem {
     world.returnPosition = undefined;
     if (outcome === "victory") {
       this.awardExperience(collectSpoils(world, callbacks));
-      reviveCompanions(world, callbacks.state);
+      reviveFollowers(world, callbacks.state);
     }
     if (outcome === "defeat") {
       callbacks.showGameOver();

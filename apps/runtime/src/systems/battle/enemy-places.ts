@@ -37,7 +37,7 @@ export function enemyPlaces(
       y: first.y + index * COLUMN.spacing,
     });
     const staysThere = seen && index === 0 && !isWall(walls, wish.x, wish.y);
-    const ground = { walls, obstacles, player, companions: [...party, ...places], events: [] };
+    const ground = { walls, obstacles, player, followers: [...party, ...places], events: [] };
     places.push((staysThere ? wish : restingPlace(wish, ground)) ?? places[0] ?? wish);
   }
   return places;

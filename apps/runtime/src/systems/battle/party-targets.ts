@@ -8,7 +8,7 @@ export interface PartyTarget extends TargetCandidate {
   sprite: EntitySprite;
 }
 
-/** The party members that enemies can target: first the controlled one, then the companions. */
+/** The party members that enemies can target: first the controlled one, then the followers. */
 export class PartyTargets {
   readonly #world: GameWorld;
   readonly #state: RuntimeState;

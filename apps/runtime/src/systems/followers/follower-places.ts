@@ -55,7 +55,7 @@ export class FollowerPlaces {
     return now - rest.since >= RESTS_AFTER_MS;
   }
 
-  /** Companions can walk through walls and water, but don't rest there. */
+  /** Followers can walk through walls and water, but don't rest there. */
   #restingPlace(follower: PartyFollower, index: number, player: EntitySprite): Readonly<Point> | undefined {
     const { callbacks, world } = this.#services;
     const walls = callbacks.wallMap();
@@ -65,7 +65,7 @@ export class FollowerPlaces {
       walls,
       obstacles: callbacks.motionObstacles(player),
       player,
-      companions: world.partyFollowers.flatMap((other, place) =>
+      followers: world.partyFollowers.flatMap((other, place) =>
         other === follower ? [] : (other.restingPlace ?? this.#placeBehind(player, place)),
       ),
       events: world.eventVisuals.flatMap(({ object, pageIndex }) => (pageIndex < 0 ? [] : object)),

@@ -54,7 +54,7 @@ const FALLEN: PartyDecision = { ...IDLE, reason: "defeated → follow" };
 const HIDDEN: PartyDecision = { ...IDLE, reason: "hidden → follow" };
 
 /**
- * The companions, who walk behind the player and fight alongside. They aren't part of the battle simulation, which
+ * The followers, who walk behind the player and fight alongside. They aren't part of the battle simulation, which
  * ends when the controlled member falls. Instead, temporary combatants are created for each hit.
  */
 export class FollowerSystem {

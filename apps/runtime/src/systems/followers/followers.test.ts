@@ -5,8 +5,8 @@ import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { openField } from "../../fixtures/open-field";
 
 const SECOND = 62;
-/** The slowest companion, and one who shoots. */
-const COMPANIONS = ["actor-mateo", "actor-lyra"];
+/** The slowest follower, and one who shoots. */
+const FOLLOWERS = ["actor-mateo", "actor-lyra"];
 const sample = createSampleProjectBundle();
 const field = sample.maps.find(({ id }) => id === "map-farmland")!;
 
@@ -15,18 +15,18 @@ const startAboveWall = () => startOnField((_, row) => row === 11);
 
 async function startOnField(
   isWall: (column: number, row: number) => boolean,
-  companions: readonly string[] = COMPANIONS,
+  followers: readonly string[] = FOLLOWERS,
   project = sample,
 ) {
   const map = { ...openField(field, isWall), id: "map-walled-field" };
   const game = await startWithoutWindow({ ...project, maps: [...project.maps, map] });
-  game.debug.recruit(companions);
+  game.debug.recruit(followers);
   game.debug.transfer(map.id, 5, 10);
   await game.play(SECOND);
   const { world } = game.scene;
   const distances = () =>
     world.partyFollowers.map(({ object: { x, y } }) => Math.hypot(x - world.player!.x, y - world.player!.y));
-  /** Plays this many frames and returns the longest distance that a companion has covered in one of them. */
+  /** Plays this many frames and returns the longest distance that a follower has covered in one of them. */
   const longestStep = async (frames: number) => {
     let longest = 0;
     for (let frame = 0; frame < frames; frame += 1) {
@@ -40,7 +40,7 @@ async function startOnField(
   return { ...game, distances, longestStep };
 }
 
-it("companions keep up with a running hero", async () => {
+it("followers keep up with a running hero", async () => {
   const { scene, play, distances } = await startAboveWall();
   const { right, run } = scene.world.keys!;
   right.isDown = true;
@@ -50,7 +50,7 @@ it("companions keep up with a running hero", async () => {
   expect(Math.max(...distances())).toBeLessThan(5 * field.tileWidth);
 });
 
-it("companions keep walking as long as the hero, even on fast screens", async () => {
+it("followers keep walking as long as the hero, even on fast screens", async () => {
   const { scene, play } = await startAboveWall();
   const { keys, partyFollowers, animations } = scene.world;
   keys!.right.isDown = true;
@@ -65,7 +65,7 @@ it("companions keep walking as long as the hero, even on fast screens", async ()
   }
 });
 
-it("companions follow through walls, but rest beside them and keep still", async () => {
+it("followers follow through walls, but rest beside them and keep still", async () => {
   const { scene, play } = await startAboveWall();
   const { keys, partyFollowers } = scene.world;
   keys!.right.isDown = true;
@@ -81,7 +81,7 @@ it("companions follow through walls, but rest beside them and keep still", async
   expect(places()).toEqual(before);
 });
 
-it("companions who arrive with the hero stand on free ground and look ahead", async () => {
+it("followers who arrive with the hero stand on free ground and look ahead", async () => {
   const { scene, debug, play } = await startAboveWall();
   const { partyFollowers } = scene.world;
   const looks = () => partyFollowers.map(({ direction }) => direction);
@@ -95,7 +95,7 @@ it("companions who arrive with the hero stand on free ground and look ahead", as
   }
 });
 
-it("companions move with a hero whom an event moves, and don't run after a jump", async () => {
+it("followers move with a hero whom an event moves, and don't run after a jump", async () => {
   const { scene, debug, play, distances, longestStep } = await startAboveWall();
   const target = { kind: "player" } as const;
   const before = distances();
@@ -108,7 +108,7 @@ it("companions move with a hero whom an event moves, and don't run after a jump"
   expect(Math.max(...distances())).toBeLessThan(3 * field.tileWidth);
 });
 
-it("companions far from the hero walk back after a battle on the map", async () => {
+it("followers far from the hero walk back after a battle on the map", async () => {
   const { scene, debug, playUntil, distances, longestStep } = await startOnField(() => false);
   const { world } = scene;
   void debug.startBattle(["enemy-armored"], "on-map");
@@ -120,18 +120,18 @@ it("companions far from the hero walk back after a battle on the map", async () 
   expect(Math.max(...distances())).toBeLessThan(3 * field.tileWidth);
 });
 
-it("companions in a wall leave it to fight", async () => {
+it("followers in a wall leave it to fight", async () => {
   const { scene, debug, playUntil } = await startAboveWall();
   const { world, state } = scene;
   state.actorHp[state.controlledActorId] = 100_000;
   for (const { object } of world.partyFollowers) object.setY(11.5 * field.tileHeight);
   void debug.startBattle(["enemy-armored"], "on-map");
   const hasHelped = (actorId: string) => (world.enemyVisuals[0]?.threat?.get(actorId) ?? 0) > 0;
-  const helped = await playUntil(() => COMPANIONS.every(hasHelped), 20 * SECOND);
-  expect(helped, COMPANIONS.filter(hasHelped).join()).toBe(true);
+  const helped = await playUntil(() => FOLLOWERS.every(hasHelped), 20 * SECOND);
+  expect(helped, FOLLOWERS.filter(hasHelped).join()).toBe(true);
 });
 
-it("companions gathered by an event stay with the hero until it ends", async () => {
+it("followers gathered by an event stay with the hero until it ends", async () => {
   const { scene, debug, play, distances } = await startAboveWall();
   expect(Math.min(...distances())).toBeGreaterThan(20);
   let read = () => {};
@@ -189,7 +189,7 @@ it("an archer goes around a wall in her firing line instead of shooting at it fo
   expect(foe!.threat?.get("actor-lyra")).toBeGreaterThan(0);
 });
 
-it("companions help wherever the hero fights in an arena", async () => {
+it("followers help wherever the hero fights in an arena", async () => {
   const game = await startOnField(() => false);
   const { scene, debug, play, playUntil } = game;
   const { world, state } = scene;
@@ -206,10 +206,10 @@ it("companions help wherever the hero fights in an arena", async () => {
     await play(1);
   }
   releaseKeys(game);
-  expect([...foe!.threat!.keys()]).toEqual(expect.arrayContaining(COMPANIONS));
+  expect([...foe!.threat!.keys()]).toEqual(expect.arrayContaining(FOLLOWERS));
 });
 
-it("a companion whose bow has no cooldown still moves into line before shooting", async () => {
+it("a follower whose bow has no cooldown still moves into line before shooting", async () => {
   const skills = sample.database.skills.map((skill) => ({ ...skill, cooldownMs: 0 }));
   const project = { ...sample, database: { ...sample.database, skills } };
   const { scene, debug, play, playUntil } = await startOnField(() => false, ["actor-lyra"], project);
@@ -228,7 +228,7 @@ it("a companion whose bow has no cooldown still moves into line before shooting"
 it.each([
   ["left", -36],
   ["right", 36],
-])("a guarding companion helps against an enemy to the hero's %s", async (_side, aside) => {
+])("a guarding follower helps against an enemy to the hero's %s", async (_side, aside) => {
   const game = await startOnField(() => false);
   const { scene, debug, play } = game;
   const { world, state } = scene;
@@ -247,7 +247,7 @@ it.each([
   expect(foe!.threat?.get("actor-mateo")).toBeGreaterThan(0);
 });
 
-it("companions hidden by an event neither fight nor get attacked", async () => {
+it("followers hidden by an event neither fight nor get attacked", async () => {
   const { scene, debug, play } = await startOnField(() => false, ["actor-rosa"]);
   const { world, state } = scene;
   for (const actorId of state.partyActorIds) state.actorHp[actorId] = 100_000;

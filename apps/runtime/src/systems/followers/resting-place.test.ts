@@ -5,7 +5,7 @@ import { restingPlace } from "./resting-place";
 const TILE = 32;
 
 /**
- * "h": the player, "w" or, in a wall, "W": the companion's preferred place, "c": another companion, "e": an event,
+ * "h": the player, "w" or, in a wall, "W": the follower's preferred place, "c": another follower, "e": an event,
  * "#": a wall.
  */
 const GROUNDS: [string, string[], string][] = [
@@ -13,12 +13,12 @@ const GROUNDS: [string, string[], string][] = [
   ["leaves a wall on the side where the player is", ["....", "..h.", "W###", "...."], "0, 1"],
   ["leaves the black area around a room", ["####", "#h.#", "#..#", "W###"], "2, 2"],
   ["keeps out of doorways", ["....", ".h..", "#.##", "#W##"], "0, 1"],
-  ["keeps away from the player and other companions", ["....", "ch..", "W###"], "0, 1"],
+  ["keeps away from the player and other followers", ["....", "ch..", "W###"], "0, 1"],
   ["doesn't stand in front of an event", ["....", "e.h.", "#W##"], "1, 1"],
   ["has no place if there is no free ground", ["###", "#h#", "W##"], ""],
 ];
 
-it.each(GROUNDS)("a resting companion %s", (_name, rows, expected) => {
+it.each(GROUNDS)("a resting follower %s", (_name, rows, expected) => {
   const width = rows[0]!.length;
   const cells = [...rows.join("")];
   const placesOf = (who: RegExp) =>
@@ -32,7 +32,7 @@ it.each(GROUNDS)("a resting companion %s", (_name, rows, expected) => {
     walls,
     obstacles: wallBoxesIn(walls, { x: 0, y: 0, width: width * TILE, height: rows.length * TILE }),
     player: placesOf(/h/)[0]!,
-    companions: placesOf(/c/),
+    followers: placesOf(/c/),
     events: placesOf(/e/),
   });
   expect(place ? `${Math.floor(place.x / TILE)}, ${Math.floor(place.y / TILE)}` : "").toBe(expected);

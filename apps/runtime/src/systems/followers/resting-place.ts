@@ -2,14 +2,14 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import { type Box, boxesMeet } from "../movement/action-motion";
 import { isWall, isWalledOff, type WalledMap } from "../movement/walls";
 
-/** The surroundings of a companion who comes to rest. Points are the positions of feet. */
+/** The surroundings of a follower who comes to rest. Points are the positions of feet. */
 interface RestingGround {
   walls: WalledMap;
   /** Walls and solid things near the player. */
   obstacles: readonly Readonly<Box>[];
   player: Readonly<Point>;
-  /** The resting places of the other companions. */
-  companions: readonly Readonly<Point>[];
+  /** The resting places of the other followers. */
+  followers: readonly Readonly<Point>[];
   /** Events that the player may want to reach. */
   events: readonly Readonly<Point>[];
 }
@@ -17,14 +17,14 @@ interface RestingGround {
 /** The ground under a character in pixels, relative to the feet, with some room in front. */
 const FOOTPRINT: Readonly<Box> = { x: -4, y: -6, width: 8, height: 8 };
 /** Characters that are closer than this in both directions hide each other. */
-const ROOM = { player: { x: 18, y: 36 }, companion: { x: 16, y: 20 }, event: { x: 24, y: 28 } } as const;
+const ROOM = { player: { x: 18, y: 36 }, follower: { x: 16, y: 20 }, event: { x: 24, y: 28 } } as const;
 const STEP_PIXELS = 8;
 const FURTHEST_PIXELS = 72;
 
 /** Offsets to nearby places, the shortest first. */
 const WAYS_ASIDE: readonly Point[] = waysAside();
 
-/** Returns the place itself if a companion can stand there, or else the nearest suitable one, if any. */
+/** Returns the place itself if a follower can stand there, or else the nearest suitable one, if any. */
 export function restingPlace(wish: Readonly<Point>, ground: RestingGround): Readonly<Point> | undefined {
   if (canStand(wish, ground)) return wish;
   const places = WAYS_ASIDE.map(({ x, y }) => ({ x: wish.x + x, y: wish.y + y })).filter(
@@ -42,10 +42,10 @@ function canStand({ x, y }: Readonly<Point>, { walls, obstacles, player }: Resti
   );
 }
 
-function isFree(place: Readonly<Point>, { player, companions }: RestingGround): boolean {
+function isFree(place: Readonly<Point>, { player, followers }: RestingGround): boolean {
   return (
     !isWithin(ROOM.player, place, player) &&
-    !companions.some((companion) => isWithin(ROOM.companion, place, companion))
+    !followers.some((follower) => isWithin(ROOM.follower, place, follower))
   );
 }
 

@@ -20,7 +20,7 @@ export interface CharacterScreenDependencies {
   assetUrl(assetId: string | undefined): string | undefined;
 }
 
-/** Tabs that switch between party members. A hero without companions has none. */
+/** Tabs that switch between party members. A hero without followers has none. */
 export class PartySwitcher {
   readonly #dependencies: CharacterScreenDependencies;
   readonly #content: () => ScreenContent;

@@ -22,7 +22,7 @@ export function* checkFighters(project: CheckedProject): Issues {
   const figures = memory.getOrCompute(attackDirections, animations, database.skills);
   const { startingActorId, gameplay } = manifest.settings;
   const hero = records.actors.get(startingActorId);
-  // Companions can do the attacking for a healer.
+  // Followers can do the attacking for a healer.
   if (hero && joiningActorIds.size === 0 && onlyHelps(hero, project)) {
     yield warning(
       `actor-only-helps:${hero.id}`,
@@ -31,8 +31,8 @@ export function* checkFighters(project: CheckedProject): Issues {
       "Tick an attack among the actor's skills, or choose one as the weapon's \"Primary / melee action\".",
     );
   }
-  const companionIds = gameplay.characterSwitching ? joiningActorIds : [];
-  for (const actorId of new Set([startingActorId, ...companionIds])) {
+  const followerIds = gameplay.characterSwitching ? joiningActorIds : [];
+  for (const actorId of new Set([startingActorId, ...followerIds])) {
     const actor = records.actors.get(actorId);
     const directions = figures.get(actor?.animationSetId ?? actor?.spriteAssetId ?? "");
     if (!actor || !directions) continue;

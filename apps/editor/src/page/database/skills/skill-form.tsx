@@ -28,7 +28,7 @@ const CATEGORY = choice("category", "Category", "Change skill category", [
 ]);
 
 const TOUCHES = "Hits anyone it touches.";
-const HELPS = "Companions use it on the most injured party member. Enemies attack with it.";
+const HELPS = "Followers use it on the most injured party member. Enemies attack with it.";
 const TARGETS: Choices<Skill["target"]> = [
   ["self", "Self", HELPS],
   ["nearest-enemy", "Nearest enemy", TOUCHES],

@@ -1,7 +1,7 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import type { ActorTarget } from "@halvane/shared/model/event-values";
 import { STAT_KEYS, type StatKey } from "@halvane/shared/model/stats";
-import { ACTOR_FIELD, COMPANION_FIELD, LEAVES_PLACE_FIELD } from "./actor-fields";
+import { ACTOR_FIELD, FOLLOWER_FIELD, LEAVES_PLACE_FIELD } from "./actor-fields";
 import { type CommandFormPlans, form } from "./command-form-types";
 import { FIRST_ENEMY_FIELD, ROSTER_FIELD } from "./encounter-roster";
 import { choice, flag, mainRecord, note, number, record, text } from "./form-field";
@@ -87,7 +87,7 @@ export const PARTY_FORMS = {
   changeGold: form({ operation: "add", amount: 1 }, ...CHANGE_FIELDS),
   addActor: form(
     { actorId: "" },
-    COMPANION_FIELD,
+    FOLLOWER_FIELD,
     LEAVES_PLACE_FIELD,
     note(({ context }) =>
       context.settings.gameplay.maxActiveParty > 1
@@ -97,7 +97,7 @@ export const PARTY_FORMS = {
   ),
   removeActor: form(
     { actorId: "" },
-    COMPANION_FIELD,
+    FOLLOWER_FIELD,
     note(
       "The runtime refuses this when the target is the last party member, so an event cannot leave the player with nobody to control.",
     ),

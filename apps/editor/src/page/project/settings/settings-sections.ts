@@ -71,7 +71,7 @@ export function changeSetting(
 type FieldGroup = SettingsField | readonly SettingsField[];
 
 /**
- * Adjusts the size of the active party to the party mode. If only the mode changed, no companion would join the
+ * Adjusts the size of the active party to the party mode. If only the mode changed, no follower would join the
  * player.
  */
 function resizeParty({ settings: { gameplay } }: ProjectManifest): void {

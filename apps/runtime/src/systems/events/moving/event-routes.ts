@@ -240,7 +240,7 @@ export class EventRoutes {
     return isWalking;
   }
 
-  /** Moves an object at once. The player's companions move along, so that they don't have to run across the map. */
+  /** Moves an object at once. The player's followers move along, so that they don't have to run across the map. */
   #put(object: EventObject, visual: RuntimeEventVisual | undefined, { x, y }: Readonly<Point>): void {
     const { player, partyFollowers } = this.#world;
     for (const follower of object === player ? partyFollowers : []) {

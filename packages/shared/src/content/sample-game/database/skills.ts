@@ -332,7 +332,7 @@ const enemySkills = (): Skill[] => [
   }),
 ];
 
-const companionSkills = (): Skill[] => [
+const followerSkills = (): Skill[] => [
   meleeSkill({
     id: "skill-hammer-swing",
     name: "Hammer Swing",
@@ -442,4 +442,4 @@ const companionSkills = (): Skill[] => [
   }),
 ];
 
-export const createSkills = (): Skill[] => [...partySkills(), ...enemySkills(), ...companionSkills()];
+export const createSkills = (): Skill[] => [...partySkills(), ...enemySkills(), ...followerSkills()];

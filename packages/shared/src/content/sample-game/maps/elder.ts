@@ -7,8 +7,8 @@ import { VILLAGE_CELLS } from "./village-cells";
 
 const speaks = (text: string): EventCommand => says("Elder Sumi", text, "elder");
 
-/** Sends the player to the companions who haven't joined yet. */
-const companionHint = (): EventCommand =>
+/** Sends the player to the characters who can join the party. */
+const followerHint = (): EventCommand =>
   ifOn(
     "switch-lyra-recruited",
     [
@@ -50,7 +50,7 @@ const keyHint = (): EventCommand =>
 
 const signsUp = (text: string): EventChoice => ({
   text,
-  commands: [...begins(createGraveSealQuest()), companionHint(), keyHint()],
+  commands: [...begins(createGraveSealQuest()), followerHint(), keyHint()],
 });
 
 const isNotReady = (): EventChoice => ({

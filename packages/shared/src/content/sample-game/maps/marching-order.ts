@@ -4,7 +4,7 @@ import { eventPage, mapEvent } from "../../event-builders";
 import { ifInParty, tells } from "../writing/commands";
 import { furnitureSprite } from "../writing/furnish";
 
-const COMPANIONS = ["Lyra", "Orin", "Rosa", "Mateo", "Nadia"] as const;
+const FOLLOWERS = ["Lyra", "Orin", "Rosa", "Mateo", "Nadia"] as const;
 
 /**
  * Removes a member and adds them again, which puts them last. Both happen in one command list, so that players can't
@@ -41,7 +41,7 @@ export const marchingOrder = (): MapEvent =>
         {
           type: "showChoices",
           prompt: "Who goes to the end of the line?",
-          choices: [{ text: "Nobody. It’s a good line.", commands: [] }, ...COMPANIONS.map(moveToEnd)],
+          choices: [{ text: "Nobody. It’s a good line.", commands: [] }, ...FOLLOWERS.map(moveToEnd)],
         },
       ]),
     ],

@@ -9,13 +9,13 @@ interface Recruit {
   key: string;
   name: string;
   facing?: MapEvent["facing"];
-  /** The companion's text when joining the party. */
+  /** The character's text when joining the party. */
   joins: string;
-  /** The text of the light that replaces the companion on the map. */
+  /** The text of the light that replaces the character on the map. */
   looksBack: string;
 }
 
-/** A companion who can join the party. A light then appears in the companion's place. */
+/** A character who can join the party. A light then appears in the character's place. */
 export function recruit(x: number, y: number, { key, name, facing, joins, looksBack }: Recruit): MapEvent {
   const recruited = `switch-${key}-recruited`;
   return mapEvent(

@@ -26,12 +26,12 @@ async function startFightWithMateo(mode: BattleMode, animations = sample.animati
     await playUntil(() => world.combat !== undefined, 5 * SECOND);
     for (const enemy of world.enemyVisuals) enemy.nextAttackAt = Number.POSITIVE_INFINITY;
   };
-  const companion = () => world.partyFollowers.find(({ actorId }) => actorId === MATEO)!;
+  const follower = () => world.partyFollowers.find(({ actorId }) => actorId === MATEO)!;
   const lies = () => {
-    const { object } = companion();
+    const { object } = follower();
     return object.angle !== 0 || world.animations!.currentClipFrame(object)?.clip.action === "defeat";
   };
-  const place = () => ({ x: companion().object.x, y: companion().object.y });
+  const place = () => ({ x: follower().object.x, y: follower().object.y });
   const walk = async () => {
     world.keys!.left.isDown = true;
     await play(SECOND);
@@ -48,7 +48,7 @@ it.each<[string, BattleMode, typeof sample.animations]>([
   ["on the map, without a defeat animation,", "on-map", withoutPictures],
   ["in an arena", "separate-arena", sample.animations],
 ])(
-  "a companion defeated %s stays on the ground until the battle is won, and then follows",
+  "a follower defeated %s stays on the ground until the battle is won, and then follows",
   async (_, mode, clips) => {
     const { scene, debug, play, playUntil, begin, lies, place, walk } = await startFightWithMateo(
       mode,
@@ -72,7 +72,7 @@ it.each<[string, BattleMode, typeof sample.animations]>([
   },
 );
 
-it.each([["with"], ["without"]])("a companion healed in battle gets up, %s defeat animation", async (how) => {
+it.each([["with"], ["without"]])("a follower healed in battle gets up, %s defeat animation", async (how) => {
   const clips = how === "with" ? sample.animations : withoutPictures;
   const { scene, play, lies, place, walk } = await startFightWithMateo("on-map", clips);
   scene.state.actorHp[MATEO] = 20;
@@ -83,7 +83,7 @@ it.each([["with"], ["without"]])("a companion healed in battle gets up, %s defea
   expect(place()).not.toEqual(before);
 });
 
-it("a defeated companion follows after an escape, and is on the ground again in the next battle", async () => {
+it("a defeated follower follows after an escape, and is on the ground again in the next battle", async () => {
   const { scene, play, playUntil, begin, lies, place, walk } = await startFightWithMateo("on-map");
   const { world, state } = scene;
   scene.battle.beginFinish("escape");
