@@ -186,3 +186,28 @@ it("redraws the map, the darkness, the pictures and a closed iris after a reset 
   await expect.poll(async () => (await page.screenshot()).equals(before)).toBe(true);
   await ownBrowser.close();
 });
+
+it("rarely redraws a paused game, unless an effect continues behind the menu", async () => {
+  const frames = 20;
+  const drawnFrames = () =>
+    page.evaluate(async (count) => {
+      const { events } = window.halvaneGame!.game;
+      let drawn = 0;
+      const countDrawing = (renderer: unknown) => {
+        if (renderer) drawn += 1;
+      };
+      events.on("postrender", countDrawing);
+      for (let frame = 0; frame < count; frame += 1)
+        await new Promise((resolve) => events.once("postrender", resolve));
+      events.off("postrender", countDrawing);
+      return drawn;
+    }, frames);
+  await page.keyboard.press("Escape");
+  await expect.poll(drawnFrames).toBeLessThan(frames / 2);
+  await change((scene) => void scene.cameras.main.fadeOut(600_000));
+  await expect.poll(drawnFrames).toBe(frames);
+  await change((scene) => void scene.cameras.main.resetFX());
+  await expect.poll(drawnFrames).toBeLessThan(frames / 2);
+  await page.keyboard.press("Escape");
+  await expect.poll(drawnFrames).toBe(frames);
+});
