@@ -150,7 +150,8 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
   await page.getByRole("menuitem", { name: "Close Project" }).click();
   await page.getByRole("button", { name: /^My Action RPG/ }).click();
 
-  await page.getByRole("button", { name: "Event Debugger" }).click();
+  await page.getByRole("navigation").getByRole("button", { name: "Event", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Event Debugger" }).click();
   await page.getByLabel("Event to step through").selectOption({ label: "Starter Field · Aya · page 1" });
   const watch = page.getByRole("region", { name: "Touched so far" });
   for (let step = 1; step < 5; step += 1) {
@@ -200,6 +201,17 @@ it("keeps selected commands, the current one and the previewed message while com
     await press("Control+Enter");
   }
   await shows(page, "A B C D .E");
+  await page.getByRole("treeitem", { name: "5 showText E", exact: true }).waitFor();
+  // After a visit to another tool, Delete still applies to the current command.
+  await openTool(page, "Common Events");
+  await page.getByRole("tab", { name: "Event Editor" }).click();
+  await press("Delete");
+  await shows(page, "A B C .D");
+  // Typing replaces the text of a duplicated message.
+  await press("Control+d Enter");
+  await keyboard.type("E");
+  await press("Control+Enter");
+  await shows(page, "A B C D .E");
   const row = (text: string) => page.getByRole("treeitem").filter({ hasText: text });
   const preview = page.getByRole("region", { name: "Dialogue preview" });
 
@@ -221,12 +233,21 @@ it("keeps selected commands, the current one and the previewed message while com
   await preview.getByText("B", { exact: true }).waitFor();
   await shows(page, "D a .b c E");
 
-  await press("End Delete");
+  // The preview follows the arrow keys, and closes when its message is deleted.
+  await press("End");
+  await preview.getByText("E", { exact: true }).waitFor();
+  await press("ArrowUp");
+  await preview.getByText("C", { exact: true }).waitFor();
+  await press("Delete");
   await shows(page, "D .E");
   await preview.waitFor({ state: "detached" });
   await press("Control+z");
-  await shows(page, "D A B C .E");
-  await preview.getByText("B", { exact: true }).waitFor();
+  await shows(page, "D A B .C E");
+  await preview.getByText("C", { exact: true }).waitFor();
+
+  await page.getByRole("button", { name: "Duplicate", exact: true }).click();
+  await keyboard.type("Twin");
+  expect(await page.getByLabel("Event name").inputValue()).toBe("Twin");
 });
 
 it("pastes commands into another project, where Validation names missing records", async () => {
@@ -282,10 +303,14 @@ it("rewrites the choices of a prompt, and keeps the commands of each", async () 
   await isIn(1);
   await keyboard.type("Nowhere");
   expect(await shown()).toEqual(["Old mill", "Nowhere", "Inn", "Home"]);
-  await press("Control+z Control+z ArrowDown Control+a");
-  await isIn(1);
+  await press("Control+z Control+z");
+  await isIn(0);
+  await press("Tab");
   await keyboard.type("Tavern");
   expect(await shown()).toEqual(["Old mill", "Tavern", "Home"]);
+  // Tab skips the buttons that move and remove choices.
+  await press("Tab Tab");
+  await page.getByRole("button", { name: "Add choice" }).and(page.locator(":focus")).waitFor();
 
   // Drags a word into another row.
   await fields.last().selectText();

@@ -47,6 +47,8 @@ it.each([
   ["money", "changeGold"],
   ["follow", "addActor"],
   ["credits", "scrollingText"],
+  ["break", "breakLoop"],
+  ["remove", "removeItem"],
   ["night", "tintScreen"],
   ["nothing like this", undefined],
 ])("searching for %s suggests %s", (search, type) => {

@@ -8,6 +8,7 @@ import { commandLists, nameLookup } from "../commands/command-records";
 import { writeChoice } from "./choice-list";
 import { ChoiceRows } from "./choice-rows";
 import { build, fieldsOf, newCommand } from "./command-forms";
+import type { CommandContext } from "./form-field";
 
 type ChoiceElement = ReactElement<ComponentProps<typeof ChoiceField<string>>>;
 
@@ -84,7 +85,13 @@ it("starts new commands with the project's first record, and refuses them withou
 });
 
 /** Opens the form of a command. Its fields are found by their labels. */
-function openForm(type: EventCommandType, known = lists, edited?: EventCommand) {
+function openForm(
+  type: EventCommandType,
+  known = lists,
+  edited?: EventCommand,
+  home?: CommandContext["home"],
+) {
+  const context = { settings: project.manifest.settings, home };
   let values = newCommand(type, known, context, edited);
   const set = (change: object) => {
     values = { ...values, ...change };
@@ -197,6 +204,18 @@ it("keeps both target fields of a move command in sync", () => {
   choose("Moves", "event");
   expect(choiceIn("Event").value).toBe(first!.id);
   expect(built()).toMatchObject(event(first!.id));
+});
+
+it("suggests the cell of the chosen event, unless the author has entered another one", () => {
+  const [map] = project.maps;
+  const [elder, well] = map!.events;
+  const home = { map: map!, event: elder!, page: elder!.pages[0]! };
+  const { set, choose, built } = openForm("setEventLocation", lists, undefined, home);
+  choose("Event", well!.id);
+  expect(built()).toMatchObject({ x: well!.x, y: well!.y });
+  set({ x: 0 });
+  choose("Event", elder!.id);
+  expect(built()).toMatchObject({ x: 0, y: well!.y });
 });
 
 it("lists the events of the command's own map first", () => {
