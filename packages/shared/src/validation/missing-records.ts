@@ -1,6 +1,8 @@
+import type { CommonEvent } from "../model/common-events";
 import { type NamedList, namedByField } from "../model/named-by-field";
 import { humanizeKey } from "../text/humanize";
 import type { CheckedProject } from "./checked-project";
+import { readCommands } from "./events/read-commands";
 import { type Issues, warning } from "./issue";
 import type { ValidationIssue } from "./validate-project";
 
@@ -16,15 +18,22 @@ export function* checkNamedRecords(project: CheckedProject, reported: readonly V
     for (const record of records) {
       for (const [id, [named, kind]] of project.memory.getOrCompute(namedIn, record)) {
         if (project.records[named].has(id) || messages.get(record.name)?.includes(`"${id}"`)) continue;
-        yield warning(
+        const issue = warning(
           `missing-record:${record.id}:${id}`,
           `${humanizeKey(list)} / ${record.name}`,
           `${kind} "${id}" does not exist.`,
           "Choose another one, or remove the reference.",
         );
+        yield "commands" in record ? { ...issue, ...commandNaming(id, record) } : issue;
       }
     }
   }
+}
+
+function commandNaming(id: string, { commands }: CommonEvent): Pick<ValidationIssue, "commandIndex"> {
+  // The last one, because loops and choices come before their nested commands and contain their ids, too.
+  const commandIndex = readCommands(commands).commands.findLastIndex((command) => namedIn(command).has(id));
+  return commandIndex < 0 ? {} : { commandIndex };
 }
 
 /**

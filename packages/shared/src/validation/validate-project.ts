@@ -41,6 +41,11 @@ export interface ValidationIssue {
   location: string;
   /** The event page with the problem, because pages can share a name. */
   pageId?: string;
+  /**
+   * The position of the faulty command on its page or in its common event. `readCommands` lists the commands in this
+   * order.
+   */
+  commandIndex?: number;
   message: string;
   suggestion: string;
 }

@@ -1,6 +1,7 @@
 import type { DatabaseList, RecordOf } from "@halvane/shared/rules/new-database-records";
-import { type ComponentType, Fragment, type Ref, type RefObject, useCallback } from "react";
+import { type ComponentType, Fragment, type Ref, type RefObject, useCallback, useEffect } from "react";
 import { Button } from "../form/button";
+import { keepInSight } from "../form/keep-in-sight";
 import { TextField } from "../form/text-field";
 import type { DatabaseCategory } from "../store/database-categories";
 import { editRecord } from "../store/edit-record";
@@ -10,6 +11,7 @@ import { visualAssetIds } from "./artwork/visual-asset-ids";
 import { FormScroller } from "./fields/form-scroller";
 import type { RecordForm, UpdateRecord } from "./fields/record-form";
 import { useFaults } from "./fields/use-faults";
+import { useWantedError } from "./fields/wanted-error";
 import { RECORD_KINDS } from "./record-kinds";
 
 type AnyRecord = RecordOf<DatabaseList>;
@@ -43,6 +45,12 @@ export function RecordEditor({
   );
   const form = { entry: record, update, faults };
   useScrollMemory(scroller, `database ${category.id} form`);
+  const { isWanted } = useWantedError();
+  useEffect(() => {
+    if (!isWanted) return;
+    keepInSight(scroller.current!.querySelector<HTMLElement>(".field-error"));
+    useWantedError.setState({ isWanted: false });
+  }, [isWanted, scroller]);
 
   return (
     <article className="record-editor" aria-label={`${category.label} record`}>

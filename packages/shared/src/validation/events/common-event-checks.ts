@@ -3,15 +3,16 @@ import type { CommonEvent } from "../../model/common-events";
 import type { CheckedProject } from "../checked-project";
 import { type Issues, warning } from "../issue";
 import { checkCondition } from "./condition-checks";
+import { readCommands } from "./read-commands";
 
 export function* checkCommonEventConditions(project: CheckedProject): Issues {
-  for (const { id, name, commands } of project.commonEvents) {
-    const issues: Issues[] = [];
-    visitCommands(commands, (command) => {
-      if (command.type !== "conditional" && command.type !== "whileLoop") return;
-      issues.push(checkCondition(command.condition, project, `Common event: ${name}`, `common:${id}`));
-    });
-    for (const found of issues) yield* found;
+  for (const event of project.commonEvents) {
+    const { commands } = project.memory.getOrCompute(readCommands, event.commands);
+    for (const [commandIndex, command] of commands.entries()) {
+      if (command.type !== "conditional" && command.type !== "whileLoop") continue;
+      const at = [`Common event: ${event.name}`, `common:${event.id}`] as const;
+      for (const issue of checkCondition(command.condition, project, ...at)) yield { ...issue, commandIndex };
+    }
   }
 }
 

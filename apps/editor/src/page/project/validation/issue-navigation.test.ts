@@ -1,8 +1,10 @@
 import { PROJECT_FAULTS } from "@halvane/shared/fixtures/project-faults";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import { validateProject } from "@halvane/shared/validation/validate-project";
 import { beforeEach, expect, it } from "vitest";
 import { positionIn, useStudio } from "../../animation/studio-state";
+import { useWantedCommand } from "../../events/commands/wanted-command";
 import { useMapEditor } from "../../map/map-editor-state";
 import { useEditorStore } from "../../store/editor-store";
 import { useSelectedTiles } from "../../tilesets/tile-selection";
@@ -115,6 +117,24 @@ it("opens the record that an issue names", () => {
     ["gui.0.widgets.1.width", { kind: "gui", inspectorSelection: { id: gui[0]!.widgets[1]!.id } }],
   ];
   for (const [location, expected] of cases) expect(openAt(location), location).toMatchObject(expected);
+});
+
+it("selects the faulty command, even if others name the same missing record", () => {
+  const gift = (amount: number): EventCommand => ({ type: "giveItem", itemId: "gone", amount });
+  const loop = (command: EventCommand): EventCommand => ({
+    type: "loop",
+    maximumIterations: 2,
+    commands: [command],
+  });
+  const bundle = createSmallProject();
+  bundle.maps[0]!.events[0]!.pages[0]!.commands = [gift(1), loop(gift(2))];
+  bundle.commonEvents[0]!.commands.push(loop(gift(3)));
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const selected = validateProject(bundle).map((issue) => {
+    issueNavigation(bundle, issue)!();
+    return useWantedCommand.getState().command;
+  });
+  expect(selected).toEqual([gift(1), gift(2), gift(3)]);
 });
 
 it("opens the event page that an issue names, whichever was open last", () => {

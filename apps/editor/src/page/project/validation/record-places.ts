@@ -1,6 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { selectFrame, useStudio } from "../../animation/studio-state";
+import { useWantedError } from "../../database/fields/wanted-error";
 import { DATABASE_CATEGORIES, type DatabaseCategory } from "../../store/database-categories";
 import type { RecordListName } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -39,6 +40,7 @@ export const RECORD_PLACES: readonly RecordPlace[] = [
       open(id) {
         store().setDatabaseCategory(category);
         store().setInspectorSelection({ type: selection, id });
+        useWantedError.setState({ isWanted: true });
       },
     }),
   ),
