@@ -5,6 +5,7 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { isInSight } from "./is-in-sight";
 import { persianBrowser } from "./persian-browser";
 import { createScriptedPlayer } from "./scripted-player/scripted-player";
 import { startPlaytest } from "./start-playtest";
@@ -93,9 +94,16 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   const shownNumber = await page.evaluate(() => getSelection()?.toString());
   if (persian.LANGUAGE) expect(shownNumber).toBe("۱٫۵");
   const power = page.getByLabel("Base power");
-  await power.fill("");
-  await power.pressSequentially("−1,500");
-  expect(await power.inputValue()).toBe("-1500");
+  for (const [typed, read] of [
+    ["−1,500", "-1500"],
+    ["2.000", "2000"],
+    ["2,5", "2.5"],
+  ] as const) {
+    await power.fill("");
+    await power.pressSequentially(typed);
+    expect(await power.inputValue()).toBe(read);
+  }
+  await page.getByRole("spinbutton", { description: /Enter a whole number/ }).waitFor();
   await power.selectText();
   await page.keyboard.insertText("60 %");
   expect(await power.inputValue()).toBe("60");
@@ -105,6 +113,15 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await inputMethod.send("Input.imeSetComposition", { text: "７５", selectionStart: 2, selectionEnd: 2 });
   await scaling.click();
   expect(await power.inputValue()).toBe("75");
+  await page.getByText(/^Damage: 75 \+ /).waitFor();
+  // Validation opens the record and scrolls to the invalid field.
+  await power.fill("7.5");
+  await page.getByRole("button", { name: /^Validation/ }).click();
+  await page.getByLabel("Name", { exact: true }).scrollIntoViewIfNeeded();
+  await page.getByRole("button", { name: /Enter a whole number/ }).click();
+  await expect.poll(() => isInSight(power)).toBe(true);
+  await page.getByRole("button", { name: "Collapse output" }).click();
+  await power.fill("75");
 
   await createRecord(page, "Items", "Thorn Sword");
   await page.getByLabel("Category").selectOption("Weapon");
@@ -141,6 +158,16 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   expect(await home.inputValue()).toBe("false");
   await page.getByLabel("Type").selectOption("String");
   expect(await home.inputValue()).toBe("Oakham");
+
+  // Deleting a search result selects the next one.
+  for (const name of ["Lever 1", "Lever 2", "Lever 3"]) await createRecord(page, "Switches", name);
+  const levers = page.getByLabel("Search switches");
+  await levers.fill("lever");
+  await page.getByRole("option", { name: "Lever 2" }).click();
+  page.once("dialog", (dialog) => dialog.accept());
+  await page.getByRole("article").getByRole("button", { name: "Delete" }).click();
+  await page.getByRole("heading", { name: "Lever 3" }).waitFor();
+  expect(await levers.inputValue()).toBe("lever");
 
   await showCategory(page, "Actors");
   await page.getByRole("listbox", { name: "Actors" }).getByRole("option", { name: "Starter Hero" }).click();

@@ -7,6 +7,8 @@ import { ask } from "../../form/ask";
 import type { DatabaseCategory } from "../../store/database-categories";
 import { withoutRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
+import { nextMatch } from "../../view-state/list-memory";
+import { listedRecords } from "./record-order";
 
 const store = useEditorStore.getState;
 
@@ -36,13 +38,15 @@ export function duplicateRecord(category: DatabaseCategory, record: RecordOf<Dat
 
 /** Deletes a record after a confirmation. Returns whether the author confirmed. */
 export function deleteRecord(
-  { id: list }: DatabaseCategory,
+  { id: list, selection }: DatabaseCategory,
   { id, name }: { id: string; name: string },
 ): boolean {
   if (!ask(`Delete "${name}"? Referenced content will be reported by Validation.`)) return false;
+  const records: readonly { id: string; name: string }[] = store().openedProject!.bundle.database[list];
+  const next = nextMatch(`database ${list}`, listedRecords(records, ""), id);
   store().mutateBundle("Delete database entry", ({ database }) => {
     Object.assign(database, { [list]: withoutRecord<{ id: string }>(database[list], id) });
   });
-  store().setInspectorSelection(null);
+  store().setInspectorSelection(next ? { type: selection, id: next } : null);
   return true;
 }
