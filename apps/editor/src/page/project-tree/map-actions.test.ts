@@ -28,6 +28,26 @@ it("gives the events and pages of a duplicated map new ids, and opens the copy",
   expect(store().activeMapId).toBe(copy.id);
 });
 
+it("names the switches that a duplicated map shares with the original, once", () => {
+  const [source] = maps();
+  const { switches } = store().openedProject!.bundle.database;
+  const [opened] = switches;
+  store().mutateBundle("Add chests", ({ maps }) => {
+    const { pages } = maps[0]!.events[0]!;
+    pages[0]!.commands.push({ type: "setSwitch", switchId: opened!.id, value: true });
+    pages[1]!.conditions = [{ type: "switch", switchId: opened!.id, value: true }];
+  });
+  const before = store().output.length;
+  duplicateMap(source!.id);
+  expect(
+    store()
+      .output.slice(before)
+      .map(({ message }) => message),
+  ).toEqual([
+    `"${source!.name} Copy" and the original change together, because both use the switch "${opened!.name}". Give the copy its own.`,
+  ]);
+});
+
 it("updates commands of a duplicated map that refer to its own events, at any depth, but not those that refer to other maps", () => {
   const source = maps()[0]!;
   const [elder] = source.events;

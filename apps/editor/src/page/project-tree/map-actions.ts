@@ -1,5 +1,6 @@
 import { copyEvents } from "@halvane/shared/maps/copy-events";
 import { createId } from "@halvane/shared/model/record-ids";
+import { tellSharedSwitches } from "../events/shared-switches";
 import { ask } from "../form/ask";
 import { addMapCopy } from "../store/add-map-copy";
 import { withoutRecord } from "../store/edit-record";
@@ -12,7 +13,9 @@ export function duplicateMap(mapId: string): void {
   if (!map) return;
   const events = copyEvents(map.events, () => createId("event"));
   for (const page of events.flatMap(({ pages }) => pages)) page.id = createId("page");
-  setMap(addMapCopy(map, { events }).id);
+  const copy = addMapCopy(map, { events });
+  setMap(copy.id);
+  tellSharedSwitches(copy.name, events);
 }
 
 /**

@@ -10,6 +10,7 @@ import { type GameMap, MapSchema } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { humanize } from "@halvane/shared/text/humanize";
 import { useMemo, useState } from "react";
+import { tellSharedSwitches } from "../../events/shared-switches";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox } from "../../form/controls";
@@ -39,6 +40,11 @@ interface MapSectionProps {
 }
 
 export function MapSection({ map, tileset }: MapSectionProps) {
+  function duplicate() {
+    const copy = addMapCopy(map, { word: "copy" });
+    tellSharedSwitches(copy.name, copy.events);
+  }
+
   return (
     <PanelSection title="Map">
       <TextField
@@ -64,7 +70,7 @@ export function MapSection({ map, tileset }: MapSectionProps) {
           </Button>
         ))}
       </div>
-      <Button small data-action="map-duplicate" data-once onClick={() => addMapCopy(map, { word: "copy" })}>
+      <Button small data-action="map-duplicate" data-once onClick={duplicate}>
         Duplicate map
       </Button>
     </PanelSection>
