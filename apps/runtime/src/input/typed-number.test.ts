@@ -49,12 +49,13 @@ it.each([
   ["1’500’000", "1500000"],
   ["$1,500.00", "1500"],
   ["12.0", "12"],
-  ["0.125", "0"],
+  ["0.125", "0.125"],
+  ["2,5", "2.5"],
   ["-3", "-3"],
   ["16px", "16"],
-  [",", ""],
-  [".", ""],
-])("reads %j as the whole number %j", (typed, plain) => {
+  [",", "."],
+  [".", "."],
+])("reads %j in a field for whole numbers as %j", (typed, plain) => {
   expect(plainNumber(typed, "")).toBe(plain);
 });
 
