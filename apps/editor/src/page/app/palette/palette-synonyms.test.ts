@@ -70,3 +70,30 @@ it("opens the page and command that contain the words, across line breaks and in
   expect(useEditorStore.getState().activeTabId).toBe("common-events");
   for (const search of ["かぎ", "井"]) expect(open(search)).toBe(bundle.commonEvents[0]!.commands[1]);
 });
+
+it("finds half-remembered sentences after literal ones, and shows them", () => {
+  const bundle = createSmallProject();
+  const [event] = bundle.commonEvents;
+  const says = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
+  event!.commands = [
+    says("They say that nobody who lives in the mill has ever\nheard the bell ring at night."),
+  ];
+  bundle.commonEvents.push({ ...event!, id: "common-last", commands: [says("A bell heard at noon.")] });
+  const found = (search: string) => findCommands(paletteCommands(bundle), search).map(({ detail }) => detail);
+  expect(found("bell heard")).toEqual([
+    "Common event · A bell heard at noon.",
+    "Common event · …mill has ever heard the bell ring at night.",
+  ]);
+  expect(found("bell near")).toEqual([]);
+});
+
+it("shows the ids of records with the same name", () => {
+  const bundle = createSmallProject();
+  const [poison] = bundle.database.statusEffects;
+  bundle.database.statusEffects.push({ ...poison!, id: "status-venom" });
+  const found = findCommands(paletteCommands(bundle), poison!.name).slice(0, 2);
+  expect(found.map(({ detail }) => detail)).toEqual([
+    `Status Effects · ${poison!.id}`,
+    "Status Effects · status-venom",
+  ]);
+});
