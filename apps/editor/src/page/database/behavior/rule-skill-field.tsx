@@ -1,5 +1,6 @@
 import type { Skill } from "@halvane/shared/model/skills";
 import { Select } from "../../form/controls";
+import { withDistinctNames } from "../../form/distinct-names";
 import { Field } from "../../form/field";
 
 interface RuleSkillFieldProps {
@@ -13,7 +14,8 @@ interface RuleSkillFieldProps {
 /** Chooses the skill of a rule; the skills assigned to the actor or enemy are listed first. */
 export function RuleSkillField(props: RuleSkillFieldProps) {
   const { skillId, skills, assignedSkillIds, usesAnySkill, onChoose } = props;
-  const isAssigned = ({ id }: Skill) => assignedSkillIds.includes(id);
+  const named = withDistinctNames(skills);
+  const isAssigned = ({ id }: { id: string }) => assignedSkillIds.includes(id);
   const chosen = skills.find(({ id }) => id === skillId);
   const warning = chosen && !usesAnySkill && !isAssigned(chosen) && (
     <span className="rule-warning">
@@ -24,15 +26,15 @@ export function RuleSkillField(props: RuleSkillFieldProps) {
     <Field label="Skill" help={warning}>
       <Select value={skillId ?? ""} onChange={({ target }) => onChoose(target.value || undefined)}>
         <option value="">Select a skill…</option>
-        <SkillGroup label="Assigned to this entry" skills={skills.filter(isAssigned)} />
-        <SkillGroup label="Other skills" skills={skills.filter((skill) => !isAssigned(skill))} />
+        <SkillGroup label="Assigned to this entry" skills={named.filter(isAssigned)} />
+        <SkillGroup label="Other skills" skills={named.filter((skill) => !isAssigned(skill))} />
         {skillId && !chosen && <option value={skillId}>{skillId}</option>}
       </Select>
     </Field>
   );
 }
 
-function SkillGroup({ label, skills }: { label: string; skills: readonly Skill[] }) {
+function SkillGroup({ label, skills }: { label: string; skills: readonly Pick<Skill, "id" | "name">[] }) {
   return (
     <optgroup label={label}>
       {skills.map(({ id, name }) => (
