@@ -86,7 +86,7 @@ describe("readPluginManifest", () => {
     const { manifest: found, diagnostics } = readPluginManifest(text, "other.json");
     expect(found).toBeUndefined();
     expect(diagnostics).toEqual([
-      { file: "other.json", line, column, message: expect.stringMatching(/^This isn't valid JSON/) },
+      { file: "other.json", line, column, message: expect.stringMatching(/^Not readable as JSON: /) },
     ]);
   });
 

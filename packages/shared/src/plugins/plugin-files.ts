@@ -56,9 +56,8 @@ function readRecord<Value>(text: string, schema: z.ZodType<Value>, file: string)
   let json: unknown;
   try {
     json = JSON.parse(text);
-  } catch {
-    const message =
-      "This isn't valid JSON. Look on this line and the one above for a missing or extra comma, quotation mark or bracket.";
+  } catch (failure) {
+    const message = `Not readable as JSON: ${(failure as Error).message}. Look on this line and the one above for a missing or extra comma, quotation mark or bracket.`;
     return { diagnostics: [{ file, ...locateJsonFault(text), message }] };
   }
   const result = schema.safeParse(json, { error: describeValueFault });

@@ -47,7 +47,7 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
   function findObstacle(): string | undefined {
     if (!outputDirectory) return "Choose an empty output folder.";
     if (isDesktop(target) && !ownRuntimeServes && !runtimeFolder) {
-      return `To build for ${description.name}, you need Electron for ${description.name}. ${howToGetRuntime(target, support?.hostPlatform)}`;
+      return `Choose an Electron runtime for ${description.name}. The editor can only supply one for the platform it is running on. ${howToGetRuntime(target, support?.hostPlatform)}`;
     }
     return findReleaseBlocker(developmentBuild);
   }

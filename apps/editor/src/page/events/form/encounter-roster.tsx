@@ -31,9 +31,7 @@ export const ROSTER_FIELD: FormField = {
     const addEnemy = () => set({ enemyIds: [...roster, roster[0] || firstId(lists.enemies)] });
     return (
       <fieldset className="card encounter-roster">
-        <legend>
-          Encounter roster · {roster.length} {roster.length === 1 ? "enemy" : "enemies"}
-        </legend>
+        <legend>Encounter roster · {roster.length} enemies</legend>
         <p className="panel-note">
           The Enemy field selects the first member. Add more below; repeated enemies are allowed.
         </p>

@@ -43,7 +43,7 @@ export const FLOW_FORMS = {
     mainRecord("switchId", "Switch", "switches", {
       help: "Create new ones in the Database, under Switches.",
     }),
-    onOff("value", "Value"),
+    onOff("value", "Required value"),
   ),
   setVariable: form(
     { variableId: "", operation: "set", value: 0 },
