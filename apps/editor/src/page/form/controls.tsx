@@ -4,6 +4,7 @@ import {
   type PointerEvent,
   type ReactNode,
   useEffect,
+  useId,
   useLayoutEffect,
   useRef,
   type WheelEvent,
@@ -109,15 +110,31 @@ function showWholeChoice({ currentTarget }: PointerEvent<HTMLSelectElement>) {
 
 interface CheckboxProps extends Omit<ComponentProps<"input">, "onChange"> {
   label: ReactNode;
+  help?: ReactNode;
   onChange: (isChecked: boolean) => void;
 }
 
-export function Checkbox({ label, onChange, ...box }: CheckboxProps) {
-  return (
+export function Checkbox({ label, help, onChange, ...box }: CheckboxProps) {
+  const id = useId();
+  const control = (
     <label className="checkbox" title={box.title}>
-      <input {...box} type="checkbox" onChange={({ target }) => onChange(target.checked)} />
+      <input
+        aria-describedby={help ? id : undefined}
+        {...box}
+        type="checkbox"
+        onChange={({ target }) => onChange(target.checked)}
+      />
       <span>{label}</span>
     </label>
+  );
+  if (!help) return control;
+  return (
+    <div className="field">
+      {control}
+      <small id={id} className="field-help">
+        {help}
+      </small>
+    </div>
   );
 }
 

@@ -75,16 +75,8 @@ const RowControl = memo(function RowControl({ row, value, error, update }: RowCo
           onChange={change}
         />
       );
-    case "flag": {
-      const box = <Checkbox label={label} checked={value as boolean} onChange={change} />;
-      if (!help) return box;
-      return (
-        <div className="field">
-          {box}
-          <small className="field-help">{help}</small>
-        </div>
-      );
-    }
+    case "flag":
+      return <Checkbox label={label} help={help} checked={value as boolean} onChange={change} />;
     case "color":
       return (
         <Field {...frame}>

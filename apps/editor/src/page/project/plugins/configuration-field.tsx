@@ -18,12 +18,7 @@ export function ConfigurationField({ plugin, field }: ConfigurationFieldProps) {
 
   switch (field.type) {
     case "boolean":
-      return (
-        <div className="field">
-          <Checkbox label={field.label} checked={value === true} onChange={change} />
-          <small className="field-help">{frame.help}</small>
-        </div>
-      );
+      return <Checkbox {...frame} checked={value === true} onChange={change} />;
     case "number":
       return (
         <NumberField
