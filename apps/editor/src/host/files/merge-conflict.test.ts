@@ -88,4 +88,6 @@ it("reports no merge conflict for files without one", async () => {
   const sameLine = '[{ "a": 1,\n  "id": 1 }, { "a": 2,\n  "id": 2, "text": "{\\"id\\": 3}" }]';
   expect(await read(sameLine)).toHaveLength(2);
   await expect(read("{ torn")).rejects.toThrow("Could not read items.json.");
+  // A heading that was copied from a word processor.
+  await expect(read('{ "text": "Chapter 1\u2028=======" torn')).rejects.toThrow("Could not read items.json.");
 });
