@@ -96,6 +96,17 @@ onWindows(
   },
 );
 
+onWindows.each(["saves", "open"])("saves if a file has replaced the folder .halvane/%s", async (name) => {
+  const bundle = createSmallProject();
+  await saveProject(rootPath, bundle, { backup: false });
+  const place = path.join(rootPath, ".halvane", name);
+  await rm(place, { recursive: true, force: true });
+  await writeFile(place, "");
+  const service = new ProjectService();
+  await service.openProject(rootPath);
+  await service.saveProject(bundle, rootPath);
+});
+
 onWindows(
   "recognizes a project's folder while another program reads an earlier editor's mark file",
   async () => {
