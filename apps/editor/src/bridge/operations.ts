@@ -119,10 +119,10 @@ export const UNKNOWN_COPY = "The project must be sent as a whole.";
 /** The error for painted pixels if another program has written the sheet since it was read. */
 export const SHEET_CHANGED = "The sheet's file has changed.";
 /**
- * The error if a folder may be another copy of the project. Nothing is written there until the author confirms that
- * it is the right one.
+ * Part of the error if the project's folder may have been replaced by another one. Nothing is written there until the
+ * author confirms that it is the right one.
  */
-export const FOLDER_IN_QUESTION = "Another copy of this project may be there now.";
+export const FOLDER_IN_QUESTION = "Save again to confirm the folder.";
 export const ASSET_IS_GONE = "That asset does not exist in this project.";
 
 export interface BackupResult {

@@ -131,6 +131,10 @@ const OBSTACLES: readonly Obstacle[] = [
     },
   ]),
   {
+    what: "a locked folder .halvane/open",
+    place: (own) => runPrivileged("chattr", "+i", path.join(own, "open")),
+  },
+  {
     what: "a folder instead of last-save.json",
     place: async (own) => {
       await rm(path.join(own, "last-save.json"));

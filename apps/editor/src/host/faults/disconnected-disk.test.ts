@@ -25,8 +25,8 @@ const SQUARE = {
   ...{ x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4), before: new Uint8Array(4) },
 };
 const hero = Buffer.from(createSmallProjectFiles()[SHEET]!);
-/** The test disconnects the disk during the last requests of a save, when the files are moved into place. */
-const LAST_REQUESTS = 60;
+/** How many saves the test interrupts while files are moved into place, each two requests earlier than the last one. */
+const INTERRUPTED_SAVES = 20;
 
 let rootPath: string;
 let editor: ProjectService;
@@ -69,11 +69,12 @@ it.each([
     const requests = Number.MAX_SAFE_INTEGER - disk.failsAfter;
     await work(2);
 
-    const answers = new Set<boolean>();
-    for (let moment = requests - LAST_REQUESTS; moment < requests; moment += 2) {
+    let [saved, failed] = [0, 0];
+    for (let moment = requests + 6; failed < INTERRUPTED_SAVES; moment -= failed > 0 ? 2 : 6) {
       Object.assign(disk, { failsAfter: moment, isLost: true });
       const isSaved = await succeeds(work(3));
-      answers.add(isSaved);
+      if (isSaved) saved += 1;
+      else failed += 1;
       expect(await succeeds(work(3))).toBe(false);
       Object.assign(disk, { failsAfter: Number.POSITIVE_INFINITY, isLost: false });
       if (isSaved) expect(await read()).toEqual(third);
@@ -84,7 +85,7 @@ it.each([
       await save(2);
       expect(await read()).toEqual(second);
     }
-    expect([...answers]).toEqual([false, true]);
+    expect(saved).toBeGreaterThan(0);
   },
 );
 

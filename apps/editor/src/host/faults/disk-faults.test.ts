@@ -127,6 +127,31 @@ describe("a failed save keeps the last one intact", () => {
   });
 });
 
+it("writes nothing into the empty folder that an unplugged disk leaves, and saves once the disk is back", async (context) => {
+  const disk = await mountSmallDisk(context, folder, "2m");
+  const plugIn = () => runPrivileged("mount", "--bind", disk, rootPath);
+  await mkdir(rootPath);
+  try {
+    expect(plugIn()).toBe(true);
+    await openNumbered(2);
+    await service.saveProject(numberedProject(4), rootPath);
+    unmount(rootPath);
+    for (const work of [
+      () => service.saveProject(numberedProject(6), rootPath),
+      () => service.writeRecovery(numberedProject(6), rootPath),
+      () => service.createBackup(rootPath),
+    ])
+      await expect(work()).rejects.toThrow("If its disk was unplugged, connect it first.");
+    expect(await readdir(rootPath)).toEqual([]);
+    plugIn();
+    await service.saveProject(numberedProject(6), rootPath);
+    await expectWhole(6);
+  } finally {
+    unmount(rootPath);
+    unmount(disk);
+  }
+});
+
 it("saves without a backup on a nearly full disk, and leaves space for the recovery copy", async (context) => {
   const disk = await mountSmallDisk(context, folder, "4m");
   try {

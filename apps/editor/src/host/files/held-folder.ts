@@ -29,6 +29,10 @@ export async function inHeldFolder<Result>(
   }
 }
 
+/** Returns the normal path of a held folder. */
+export const usualPathOf = async (folder: string): Promise<string> =>
+  folder.startsWith(OPEN_FILES) ? realpath(folder) : folder;
+
 type Work<Result> = (held: string) => Promise<Result>;
 
 /**
@@ -65,5 +69,6 @@ function withUsualPath(error: NodeJS.ErrnoException, held: string, folder: strin
   const named = error as unknown as Record<string, string | undefined>;
   const heldPath = new RegExp(`${held}(?!\\d)`, "g");
   for (const name of ["message", "path", "dest"]) named[name] &&= named[name].replace(heldPath, () => folder);
+  if (error.cause instanceof Error) withUsualPath(error.cause, held, folder);
   return error;
 }

@@ -19,8 +19,11 @@ import type { PageCopy } from "./page-copy";
 export function exportHandlers(projects: ProjectService, pageCopy: PageCopy, builds: Builds) {
   const receive = (project: unknown) => checkBundle(pageCopy.receive(project));
   /** Returns the project's folder once all pending writes have ended. */
-  const projectRoot = (expected: unknown): Promise<string> =>
-    projects.change(projectFolder(expected), async (root) => root);
+  const projectRoot = async (expected: unknown): Promise<string> => {
+    const root = projects.requireRoot(projectFolder(expected));
+    await projects.change(root, async () => {});
+    return root;
+  };
   const gameSources = () => ({ runtimeDistPath: runtimeDistPath(), templatesRoot: templatesPath() });
 
   return {

@@ -7,7 +7,7 @@ import { atomicWrite, isTemporaryName } from "../files/atomic-write";
 import { isInside, OWN_FOLDER } from "../files/contained-path";
 import { copyFromProject } from "../files/copy-from-project";
 import { flushFolder } from "../files/flush";
-import { inHeldFolder } from "../files/held-folder";
+import { inHeldFolder, usualPathOf } from "../files/held-folder";
 import { listFolder } from "../files/list-folder";
 import { isOwnedByAnotherUser } from "../files/other-users";
 import { pathExists } from "../files/path-exists";
@@ -90,15 +90,14 @@ export async function createBackup(rootPath: string, reason: BackupReason): Prom
  * network drives, and cloud services have less to upload.
  */
 export async function planBackup(rootPath: string, reasons: readonly BackupReason[] = []) {
-  const usualPath = path.join(rootPath, BACKUPS_RELATIVE_PATH);
-  const createdAt = await unusedTime(usualPath);
+  const createdAt = await unusedTime(path.join(rootPath, BACKUPS_RELATIVE_PATH));
   const stamp = stampOf(createdAt);
   // Backups made by saves skip assets that are only in the cloud. All other backups include them.
   const folderFromCloud = reasons.every((reason) => MADE_BY_SAVES.includes(reason)) ? ASSETS : undefined;
   /** The error that kept a picture or sound out of the backup. */
   let gap: unknown;
   return {
-    result: { backupPath: path.join(usualPath, stamp), createdAt },
+    result: { backupPath: path.join(await usualPathOf(rootPath), BACKUPS_RELATIVE_PATH, stamp), createdAt },
     findGap: () => gap,
     entry: {
       path: `${BACKUPS_RELATIVE_PATH}/${stamp}`,

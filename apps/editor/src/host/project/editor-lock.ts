@@ -35,7 +35,10 @@ const append = (file: string, text: string) =>
   );
 
 export const ownLocks = new Set<string>();
-/** The ids of released locks whose files Windows could not delete yet, because another program was reading them. */
+/**
+ * The ids of released locks. Their files may still exist: Windows doesn't delete a file that another program is reading,
+ * and an unplugged disk comes back with the file.
+ */
 const endedLocks = new Set<string>();
 
 /**
@@ -58,6 +61,7 @@ export class EditorLock {
   static async acquire(folder: string, id: string = randomUUID()): Promise<EditorLock> {
     const lock = new EditorLock(folder, id);
     ownLocks.add(id);
+    endedLocks.delete(id);
     try {
       await append(lock.path, "");
     } catch (error) {
@@ -102,7 +106,8 @@ export class EditorLock {
   async release(folder = path.dirname(this.path)): Promise<void> {
     ownLocks.delete(this.id);
     await this.#stopRenewing();
-    if (!(await removeLock(path.join(folder, path.basename(this.path))))) endedLocks.add(this.id);
+    await removeLock(path.join(folder, path.basename(this.path)));
+    endedLocks.add(this.id);
   }
 
   /**
@@ -153,12 +158,8 @@ function isRunning(processId: number): boolean {
   }
 }
 
-async function removeLock(lock: string): Promise<boolean> {
-  try {
-    await Promise.all([lock, renewalOf(lock)].map((file) => rm(file, { force: true })));
-    return true;
-  } catch (error) {
-    console.warn("An editor's lock on the project could not be removed.", error);
-    return false;
-  }
+async function removeLock(lock: string): Promise<void> {
+  await Promise.all([lock, renewalOf(lock)].map((file) => rm(file, { force: true }))).catch((error) =>
+    console.warn("An editor's lock on the project could not be removed.", error),
+  );
 }

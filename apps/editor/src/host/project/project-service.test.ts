@@ -527,9 +527,10 @@ describe("saving", () => {
     expect(await readJsonFile(copy!)).toMatchObject({ manifest: bundle.manifest, maps: bundle.maps });
     await service.discardRecovery(first);
     expect(await recoveryCopyFiles(first)).toEqual([]);
-    const saveSheet = vi.fn();
-    await service.savePaintedSheet("hero.png", first, saveSheet);
-    expect(saveSheet).toHaveBeenCalledWith(first, []);
+    await service.savePaintedSheet("hero.png", first, (root) =>
+      writeFile(path.join(root, "hero.png"), "hero"),
+    );
+    expect(await readFile(path.join(first, "hero.png"), "utf8")).toBe("hero");
   });
 
   it("continues in its own folder if another project is opened during the save", async () => {
@@ -547,7 +548,7 @@ describe("saving", () => {
     const elsewhere = `${rootPath}-elsewhere`;
     await mkdir(elsewhere);
     await rename(rootPath, path.join(elsewhere, "moved"));
-    await expect(service.saveProject(bundle, rootPath)).rejects.toThrow("Move it back");
+    await expect(service.saveProject(bundle, rootPath)).rejects.toThrow("move it back");
     await expect(service.writeRecovery(bundle, rootPath)).rejects.toThrow("no longer at");
     await expect(stat(rootPath)).rejects.toThrow("ENOENT");
     await mkdir(rootPath);

@@ -1,3 +1,4 @@
+import { constants } from "node:fs";
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
@@ -14,6 +15,7 @@ import type {
   SaveNotes,
   VisualMigrationResult,
 } from "../../bridge/operations";
+import { inHeldFolder } from "../files/held-folder";
 import type { OnCells } from "../files/large-json";
 import { finishInterruptedReplacements, type NewEntry } from "../files/replace-files-together";
 import { explainSystemError } from "../files/system-error";
@@ -172,9 +174,9 @@ export class ProjectService {
   async saveProject(bundle: unknown, expectedRootPath: string): Promise<SaveNotes> {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(expectedRootPath, checked.manifest.id);
-    return this.#change(project, async () => {
-      const { rootPath, written } = project;
-      const saved = await saveProject(rootPath, checked, {
+    const { rootPath, written } = project;
+    return this.#change(project, async (root) => {
+      const saved = await saveProject(root, checked, {
         backup: true,
         written,
         alongside: await this.#recoveryCopyIn(rootPath).markProjectAsSaved(),
@@ -183,10 +185,11 @@ export class ProjectService {
       project.isSaved = true;
       project.known = saved.bundle.manifest;
       await this.#forgetRecoveryCopy(project);
+      const withoutBackup = describeMissing(saved.backupFailure, saved.backupGap);
       return {
         news: describeExternalChanges(written.takeExternalChanges()),
         replaced: saved.othersWork && describeReplaced(saved.othersWork),
-        withoutBackup: describeMissing(saved.backupFailure, saved.backupGap),
+        withoutBackup: withoutBackup?.replaceAll(root, () => rootPath),
       };
     });
   }
@@ -252,10 +255,10 @@ export class ProjectService {
     keepsPainted = false,
   ): Promise<void> {
     const project = this.#projectMeant(expectedRootPath, undefined, true);
-    await this.#change(project, async () => {
-      if (keepsPainted) return write(project.rootPath, []);
+    await this.#change(project, async (root) => {
+      if (keepsPainted) return write(root, []);
       const copy = this.#recoveryCopyIn(project.rootPath);
-      await write(project.rootPath, await copy.markPaintedAsSaved(sheetPath));
+      await write(root, await copy.markPaintedAsSaved(sheetPath));
       await copy
         .discardPainted(sheetPath)
         .catch((error) => console.warn("Saved pixels are still in the recovery copy.", error));
@@ -280,9 +283,8 @@ export class ProjectService {
   ): Promise<VisualMigrationResult> {
     const checked = checkBundle(bundle);
     const project = this.#projectMeant(expectedRootPath, checked.manifest.id);
-    return this.#change(project, async () => {
-      const { rootPath, written } = project;
-      const result = await migrateLegacyPlaceholderVisuals(rootPath, checked, this.shipped, written);
+    return this.#change(project, async (root) => {
+      const result = await migrateLegacyPlaceholderVisuals(root, checked, this.shipped, project.written);
       project.known = result.bundle.manifest;
       await this.#forgetRecoveryCopy(project);
       return result;
@@ -295,7 +297,7 @@ export class ProjectService {
     work: (rootPath: string) => Promise<Result>,
   ): Promise<Result> {
     const project = this.#projectMeant(expectedRootPath);
-    return this.#change(project, () => work(project.rootPath));
+    return this.#change(project, work);
   }
 
   /**
@@ -344,10 +346,10 @@ export class ProjectService {
         const moved = await this.#recoveryCopyIn(project.rootPath).follow(rootPath);
         if (!this.#recoveryCopies.has(rootPath)) this.#recoveryCopies.set(rootPath, moved);
       }
-      await this.#changeNow({ ...project, rootPath }, async () => {
+      await this.#changeNow({ ...project, rootPath }, async (root) => {
         // An interrupted save is finished first, because later it would mark these new changes as saved. If a file is
         // locked, the recovery copy is written anyway.
-        await finishInterruptedReplacements(rootPath).catch((error) =>
+        await finishInterruptedReplacements(root).catch((error) =>
           console.warn("An interrupted save could not be finished yet.", error),
         );
         const copy = this.#recoveryCopyIn(rootPath);
@@ -378,26 +380,33 @@ export class ProjectService {
     return turns.run(work);
   }
 
-  #change<Result>(project: CurrentProject, change: () => Promise<Result>): Promise<Result> {
+  #change<Result>(project: CurrentProject, change: (root: string) => Promise<Result>): Promise<Result> {
     return this.#inTurn(project.rootPath, () =>
-      this.#changeNow(project, async () => {
-        await finishInterruptedReplacements(project.rootPath);
-        return change();
+      this.#changeNow(project, async (root) => {
+        await finishInterruptedReplacements(root);
+        return change(root);
       }),
     );
   }
 
-  /** Runs a queued change, unless the folder at the project's path is now a different one. */
+  /**
+   * Runs a queued change, unless the folder at the project's path is now a different one. `change` gets a path that leads
+   * to the checked folder until the end, even if the folder is moved or its disk is unplugged.
+   */
   async #changeNow<Result>(
     { rootPath, known }: CurrentProject,
-    change: () => Promise<Result>,
+    change: (root: string) => Promise<Result>,
   ): Promise<Result> {
     await this.#folders.rejectOtherProject(rootPath, known.id);
-    return withProjectLock(rootPath, async () => {
-      await this.#folders.rejectOtherCopy(rootPath);
-      await restoreIndexName(rootPath, known.id);
-      return change().finally(() => this.#folders.noteIndex(rootPath));
-    }).catch((failure) => this.#folders.throwWithAdvice(rootPath, failure));
+    const changeIn = (root: string) =>
+      withProjectLock(root, async () => {
+        await this.#folders.rejectOtherCopy(rootPath, root);
+        await restoreIndexName(root, known.id);
+        return change(root).finally(() => this.#folders.noteIndex(rootPath));
+      });
+    return inHeldFolder(rootPath, changeIn, constants.O_DIRECTORY).catch((failure) =>
+      this.#folders.throwWithAdvice(rootPath, failure),
+    );
   }
 
   /** Returns the open project, or the previous one, if the page's folder and id match. */
