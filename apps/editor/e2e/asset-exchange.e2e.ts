@@ -200,7 +200,7 @@ it("cuts a walk from large sheets by frame number, and warns that a GIF isn't an
     { name: "everything", columns: 13, rows: 21, size: 64, walk: [130, 138] },
     { name: "eight-people", columns: 12, rows: 8, size: 33, line: 1, walk: [54, 56] },
   ] as const) {
-    await importFile(`${name}.png`, drawNumberedSheet(columns, rows, size, line));
+    await importFile(`${name}.png`, drawNumberedSheet(columns, rows, { size, line }));
     await details.getByLabel("Frame width").fill(String(size));
     await details.getByLabel("Frame height").fill(String(size));
     await details.getByText(`${columns} columns × ${rows} rows · ${columns * rows} frames.`).waitFor();

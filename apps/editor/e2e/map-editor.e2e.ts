@@ -494,8 +494,9 @@ it("paints a map with every tool, undoes and redoes everything, and reopens it u
 
 it("paints an island from a bought sheet of 1,000 tiles, with collision set before and after painting", async () => {
   const [SEA, GRASS, SAND, RIVER, FENCE, WALL, TRUNK, CROWN] = [999, 301, 303, 148, 105, 106, 400, 360];
+  const [EMPTY, INVISIBLE_WALL] = [800, 801];
   const bought = join(root, "..", `${basename(root)}-bought.png`);
-  await writeFile(bought, drawNumberedSheet(40, 25));
+  await writeFile(bought, drawNumberedSheet(40, 25, { emptyRow: 20 }));
   await openTool(page, "Asset Manager");
   await page.getByRole("button", { name: /^tilesets/ }).click();
   await editor.answerDialog([bought]);
@@ -519,8 +520,9 @@ it("paints an island from a bought sheet of 1,000 tiles, with collision set befo
   await page.keyboard.down("ControlOrMeta");
   await dragOverTiles(TRUNK, TRUNK + 2);
   await dragOverTiles(TRUNK + 40, TRUNK + 41);
+  await dragOverTiles(INVISIBLE_WALL, INVISIBLE_WALL);
   await page.keyboard.up("ControlOrMeta");
-  await page.getByText("6 tiles selected").waitFor();
+  await page.getByText("7 tiles selected").waitFor();
   await setting("tile-collision").selectOption("blocked");
   // After the author browses other pictures with the arrow keys and returns, the settings for this picture are still
   // there.
@@ -550,6 +552,9 @@ it("paints an island from a bought sheet of 1,000 tiles, with collision set befo
     await tool(toolName);
     await drag("Island", ...cells);
   };
+  await page.getByLabel("Search tiles").fill("Tile 80");
+  await page.getByTitle(`Tile ${INVISIBLE_WALL} · blocked`).waitFor();
+  expect(await page.getByTitle(`Tile ${EMPTY}`).count()).toBe(0);
   await paint("Fill", SEA, [0, 0]);
   await paint("Rectangle", GRASS, [3, 2], [16, 9]);
   await paint("Line", RIVER, [9, 2], [9, 9]);

@@ -17,6 +17,13 @@ export const plainTile = (id: number, atlasIndex = id): TileDefinition => ({
   tags: [],
 });
 
+/** Whether a tile still has its default settings. */
+export function isPlainTile(tile: TileDefinition): boolean {
+  const plain = plainTile(tile.id, tile.atlasIndex);
+  const fields = Object.keys(tile) as (keyof TileDefinition)[];
+  return fields.every((field) => (field === "tags" ? tile.tags.length === 0 : tile[field] === plain[field]));
+}
+
 /** Adds a plain tile for each of the sheet's first `places` positions without a tile. */
 export function withPlainTiles(tiles: readonly TileDefinition[], places: number): TileDefinition[] {
   const taken = new Set(tiles.map(({ id, atlasIndex = id }) => atlasIndex));

@@ -18,7 +18,7 @@ const DRAWING_TAG = /^(renaissance|terrain-contour|phase-group:.*|blend-under-.*
 
 interface TilePaletteProps {
   tileset: Tileset;
-  /** The same tileset without tiles that are missing on its sheet. */
+  /** The same tileset without tiles that have no picture. */
   offered: Tileset;
   stamps: readonly MapStamp[];
   sheetUrl: string;
