@@ -27,7 +27,8 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const { roofRegions } = map;
   const roofRegionIds = useMemo(() => new Set(roofRegions.map((roof) => roof.regionId)), [roofRegions]);
-  const { visuals, previews } = useEventSprites(bundle, map);
+  const tool = useMapEditor((state) => state.tool);
+  const { visuals, previews } = useEventSprites(bundle, useShownEvents(map, tool, selectedStamp));
   const inputs: ViewInputs = { map, tiles, roofRegionIds, visuals, previews, selectedTileId, selectedStamp };
 
   const viewport = useRef<HTMLDivElement>(null);
@@ -64,7 +65,6 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
   const event = useSelectedEvent(map);
   useSelectionInSight(`map ${map.id}`, event?.id, () => event && view.current?.reveal(event));
 
-  const tool = useMapEditor((state) => state.tool);
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
   usePreparedCopy(map, tool, activeLayerId);
   useEffect(() => () => prepareCopy(undefined), []);
@@ -90,6 +90,15 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
         </div>
       </div>
     </div>
+  );
+}
+
+/** The map's events and, for the preview at the pointer, those of the selected stamp. */
+function useShownEvents({ id, events }: GameMap, tool: ToolId, stamp: MapStamp | undefined) {
+  const stampEvents = tool === "stamp" ? stamp?.events : undefined;
+  return useMemo(
+    () => ({ id, events: stampEvents ? [...events, ...stampEvents] : events }),
+    [id, events, stampEvents],
   );
 }
 

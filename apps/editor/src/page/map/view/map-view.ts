@@ -73,7 +73,7 @@ export class MapView {
   /** True while zooming around the pointer. The view then doesn't zoom around its middle as well. */
   #holdsPoint = false;
   #mapStale = true;
-  #ghost: { key: string; tiles: TilePictures; ghost: Ghost | undefined } | undefined;
+  #ghost: (Pick<ViewInputs, "tiles" | "previews"> & { key: string; ghost: Ghost | undefined }) | undefined;
   readonly #stop: () => void;
 
   constructor(elements: ViewElements, inputs: ViewInputs) {
@@ -382,19 +382,19 @@ export class MapView {
   }
 
   #ghostOf(tool: ToolId): Ghost | undefined {
-    const { map, tiles, selectedTileId, selectedStamp, roofRegionIds } = this.#inputs;
+    const { map, tiles, previews, selectedTileId, selectedStamp, roofRegionIds } = this.#inputs;
     const { selectedRegionId } = useMapEditor.getState();
     const roles = tool === "stamp" ? writableRoles(map) : [];
     const key = [tool, selectedTileId, selectedStamp?.id, selectedRegionId, ...roles].join(" ");
-    if (this.#ghost?.key !== key || this.#ghost.tiles !== tiles) {
+    if (this.#ghost?.key !== key || this.#ghost.tiles !== tiles || this.#ghost.previews !== previews) {
       const draw = () => {
         if (paintsTile(tool)) return tileGhost(tiles, selectedTileId);
-        if (tool === "stamp") return selectedStamp && stampGhost(tiles, selectedStamp, roles);
+        if (tool === "stamp") return selectedStamp && stampGhost(tiles, selectedStamp, roles, this.#figureOf);
         // The collision tool has no preview, because it would hide whether the press blocks or opens the cell.
         if (tool !== "region" || selectedRegionId === 0) return undefined;
         return markGhost(tiles, this.#marks.region(selectedRegionId, roofRegionIds.has(selectedRegionId), 0));
       };
-      this.#ghost = { key, tiles, ghost: draw() };
+      this.#ghost = { key, tiles, previews, ghost: draw() };
     }
     return this.#ghost.ghost;
   }
