@@ -46,14 +46,17 @@ export const changesWhenPainted = (tile: TileDefinition) =>
 export const wholePiece = (pieces: readonly TileDefinition[]) =>
   pieces.find((tile) => tile.autotileMask === SOLID_MASK);
 
-/** The material's name: "Dirt Path Autotile 12" and "Dirt Path · edge 37 · 2" belong to "Dirt Path". */
+/**
+ * The material's name: "Dirt Path Autotile 12" and "Dirt Path · edge 37 · 2" belong to "Dirt Path". A part of an object,
+ * such as "Well 1,2", has the object's name.
+ */
 export function materialName(tile: TileDefinition): string {
   // Contour tiles without their own surface have names that describe their shape, such as "Rounded stone on grass
   // 255". Their terrain is the better name.
   if (isContourTerrain(tile) && !hasSurface(tile)) return humanize(tile.terrain);
   const material = materialOf(tile.name);
   if (material) return humanize(material);
-  const name = tile.name.replace(/( autotile| · edge)?[ ·\d]+$/i, "");
+  const name = tile.name.replace(/( autotile| · edge)?[ ·,\d]+$/i, "");
   // Tiles that are only numbered, such as "Tile 12", keep their number.
   return name === "Tile" || !name ? tile.name : name;
 }
