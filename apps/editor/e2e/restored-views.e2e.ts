@@ -260,7 +260,7 @@ it("keeps the palette's scroll position while other tools are used, and scrolls 
   await selected.waitFor();
 });
 
-it("selects the best search result with Enter, after which letter keys select tools again", async () => {
+it("selects the best search result and leaves fields with Enter, after which letter keys select tools again", async () => {
   await tab("Meadow");
   const tools = page.getByRole("toolbar", { name: "Map tools" });
   for (const [tool, search, wanted] of [
@@ -276,6 +276,18 @@ it("selects the best search result with Enter, after which letter keys select to
     await tools.getByRole("button", { name: "Eraser", pressed: true }).waitFor();
   }
   await page.getByLabel("Search tiles").fill("");
+  await page.getByRole("button", { name: "Map", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Map Properties" }).click();
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+  for (const [panel, key, tool] of [
+    ["Inspector", "b", "Pencil"],
+    ["Layers & settings", "e", "Eraser"],
+  ] as const) {
+    await page.getByRole("complementary", { name: panel }).getByRole("textbox").first().press("Enter");
+    await page.keyboard.press(key);
+    await tools.getByRole("button", { name: tool, pressed: true }).waitFor();
+  }
+  await page.getByRole("button", { name: "Layers & settings" }).click();
 });
 
 it("switches to a tile's recommended layer with one click", async () => {

@@ -99,8 +99,6 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
           data-field="layer-name"
           maxLength={LONGEST_LAYER_NAME}
           value={layer.name}
-          // Enter leaves the field, so that letter keys choose tools again.
-          onKeyDown={({ key, currentTarget }) => key === "Enter" && currentTarget.blur()}
           onChange={(text) =>
             applyMapOperation("Rename layer", (current) => renameMapLayer(current, layer.id, text))
           }

@@ -1,5 +1,6 @@
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useRef } from "react";
+import { leaveOnEnter } from "../../form/leave-on-enter";
 import { useEditorStore } from "../../store/editor-store";
 import { useScrollMemory } from "../../view-state/scroll-memory";
 import type { TilePictures } from "../drawing/tile-pictures";
@@ -19,7 +20,7 @@ export function LayerPanel({ map, tiles }: { map: GameMap; tiles: TilePictures }
   const sections = useRef<HTMLDivElement>(null);
   useScrollMemory(sections, "map settings");
   return (
-    <aside className="layer-panel" aria-label="Layers & settings">
+    <aside className="layer-panel" aria-label="Layers & settings" onKeyDown={leaveOnEnter}>
       <LayerList map={map} />
       <div ref={sections} className="panel-sections">
         <SelectionSection />
