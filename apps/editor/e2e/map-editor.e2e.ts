@@ -14,6 +14,7 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { countLiving } from "../../runtime/e2e/living-objects";
 import { passFrames } from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
+import { isInSight } from "./is-in-sight";
 import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
 import { colorOf, drawNumberedSheet } from "./numbered-sheet";
 import { openTool } from "./open-tool";
@@ -162,6 +163,16 @@ it("pans and zooms at the pointer, undoes a stroke while the button is still hel
   const beforeStamp = await placeOfMap();
   await tool("Stamp");
   expect(await placeOfMap()).toEqual(beforeStamp);
+
+  // On a laptop's screen, the line below the map is also visible above an open output panel.
+  await page.getByRole("button", { name: "Toggle output" }).click();
+  for (const screen of [
+    { width: 1366, height: 697 },
+    { width: 1280, height: 650 },
+  ]) {
+    await page.setViewportSize(screen);
+    await expect.poll(() => isInSight(status)).toBe(true);
+  }
 });
 
 it("shows maps whose tileset's picture can't be loaded, with only one message", async () => {
