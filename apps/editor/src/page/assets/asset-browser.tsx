@@ -3,7 +3,7 @@ import type { RefObject } from "react";
 import { listBox, listBoxEntry } from "../form/list-box";
 import { useEditorStore } from "../store/editor-store";
 import { useSelectionInSight } from "../view-state/list-memory";
-import { useVirtualRows } from "../view-state/virtual-rows";
+import { showRow, useVirtualRows } from "../view-state/virtual-rows";
 import { useColumns } from "../workbench/use-columns";
 import { AssetPicture } from "./asset-picture";
 
@@ -57,7 +57,7 @@ function AssetRows({ name, assets, view, selectedId, scroller, columns, selected
     scrollPaddingEnd: PADDING,
   });
   useSelectionInSight(`${name} ${view}`, selectedId, () => {
-    if (selectedIndex >= 0) rows.scrollToIndex(Math.floor(selectedIndex / columns));
+    if (selectedIndex >= 0) showRow(rows, Math.floor(selectedIndex / columns));
   });
 
   return (

@@ -27,3 +27,13 @@ export function useVirtualRows(scroller: RefObject<HTMLElement | null>, name: st
   useEffect(() => () => useMeasuredRows.setState({ [name]: rows.takeSnapshot() }), [name, rows]);
   return rows;
 }
+
+/**
+ * Scrolls to a row. Brings a distant row to the top: after an import, the first new entry is selected, and the others
+ * are below it.
+ */
+export function showRow(rows: ReturnType<typeof useVirtualRows>, row: number): void {
+  const { startIndex = 0, endIndex = -1 } = rows.range ?? {};
+  const isNear = row >= startIndex - 1 && row <= endIndex + 1;
+  rows.scrollToIndex(row, { align: isNear ? "auto" : "start" });
+}
