@@ -62,9 +62,11 @@ it("writes recovery copies and saves after git clean has deleted the editor's fo
   const clean = () => rm(path.join(place, ".halvane"), { recursive: true });
   await service.saveProject(renamed("First"), place);
   await clean();
-  await service.writeRecovery(renamed("Unsaved"), place);
-  expect((await service.restoreRecovery(place)).manifest.projectName).toBe("Unsaved");
-  await clean();
+  for (const name of ["Unsaved", "Still unsaved"]) {
+    await service.writeRecovery(renamed(name), place);
+    expect((await service.restoreRecovery(place)).manifest.projectName).toBe(name);
+    await clean();
+  }
   await service.saveProject(renamed("Second"), place);
   expect(await savedName(place)).toBe("Second");
 
