@@ -1,8 +1,13 @@
+import { mkdtemp, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { toneWave } from "@halvane/shared/fixtures/small-project-files";
 import type { Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { isInSight } from "./is-in-sight";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { drawNumberedSheet } from "./numbered-sheet";
 import { openTool } from "./open-tool";
 
 /** More records than fit into a list. */
@@ -181,4 +186,20 @@ it.each([
   await expect.poll(() => isInSight(last)).toBe(true);
   await page.setViewportSize({ width: 1440, height: 720 });
   await expect.poll(() => isInSight(last)).toBe(true);
+});
+
+it.each([
+  ["Asset Manager", "Import Asset", "png", (number: number) => drawNumberedSheet(number, 1)],
+  ["Audio Manager", "Import Sound Effect", "wav", (number: number) => toneWave(100 * number, 0.1)],
+])("%s shows all imported files", async (tool, importFiles, type, contentOf) => {
+  const desk = await mkdtemp(join(tmpdir(), "halvane-desk-"));
+  const paths = Array.from({ length: 8 }, (_, index) => join(desk, `new-${index + 1}.${type}`));
+  await Promise.all(paths.map((path, index) => writeFile(path, contentOf(index + 1))));
+  await openTool(page, tool);
+  await page.getByRole("listbox").press("Home");
+  await editor.answerDialog(paths);
+  await button(importFiles).click();
+  for (const name of [/^new-1/, /^new-8/]) {
+    await expect.poll(() => isInSight(page.getByRole("option", { name }))).toBe(true);
+  }
 });
