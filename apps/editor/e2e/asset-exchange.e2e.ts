@@ -126,6 +126,10 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
   expect(await dialog.getByLabel("New animation action").inputValue()).toBe("walk");
   expect(await dialog.getByLabel("First frame").inputValue()).toBe("12");
   expect(await dialog.getByLabel("Last frame").inputValue()).toBe("15");
+  const direction = dialog.getByLabel("New animation direction");
+  expect(await direction.inputValue()).toBe("west");
+  await dialog.getByLabel("New animation action").fill("idle");
+  expect(await direction.inputValue()).toBe("south");
   await dialog.getByRole("button", { name: "Cancel" }).click();
 
   const role = page.getByLabel("Filter by role");
