@@ -101,6 +101,13 @@ it("builds a web game that runs at any URL and keeps its saves", async () => {
 const KILL_ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 1);
 
 it("builds a desktop game that loads saves and unsaved progress after a restart", async () => {
+  // The runtime chosen for Windows is not used for Linux.
+  await dialog()
+    .getByRole("button", { name: /^Windows/ })
+    .click();
+  await editor.answerDialog([folder]);
+  await dialog().getByRole("button", { name: "Browse Runtime" }).click();
+  await expect.poll(() => dialog().getByLabel("Electron runtime").inputValue()).toBe(folder);
   const output = join(folder, "linux");
   await build("Linux", output);
   await dialog().getByRole("progressbar").waitFor();
