@@ -189,6 +189,26 @@ it("keeps menus with a project's own layout on the screen, with tabs that can be
   expect(await beyondPicture()).toEqual([]);
 });
 
+it("shows which choice is selected while the pointer rests on another", async () => {
+  const choices = ["Stay", "Go", "Ask"].map((text) => ({ text, commands: [] }));
+  await run([{ type: "showChoices", prompt: "What now?", choices }]);
+  await speaking().getByRole("button", { name: "Stay" }).and(page.locator(":focus")).waitFor();
+  await speaking().getByRole("button", { name: "Go" }).hover();
+  const [selected, hovered, other] = await speaking()
+    .getByRole("button")
+    .evaluateAll((buttons) => {
+      const pen = document.createElement("canvas").getContext("2d")!;
+      return buttons.map((button, row) => {
+        pen.fillStyle = getComputedStyle(button).backgroundColor;
+        pen.fillRect(0, row, 1, 1);
+        return [...pen.getImageData(0, row, 1, 1).data];
+      });
+    });
+  const difference = (one: number[], two: number[]) =>
+    one.reduce((sum, value, channel) => sum + Math.abs(value - two[channel]!), 0);
+  expect(difference(hovered!, other!)).toBeLessThan(difference(hovered!, selected!));
+});
+
 it("shows notices after a cutscene has ended", async () => {
   await run([
     { type: "completeQuest", questId: QUEST.id },

@@ -101,12 +101,14 @@ function partySummary(scene: GameScene): string {
     .flatMap((actorId) => records.actors.get(actorId) ?? [])
     .map((actor) => {
       const { maxHp } = statsOf(scene, actor);
-      return t("game.pause.partyMember", "{name} Lv{level} {hp}/{maxHp} HP", {
+      const member = t("game.pause.partyMember", "{name} Lv{level} {hp}/{maxHp} HP", {
         name: nameOf(scene, actor),
         level: levelOf(state, actor),
         hp: Math.round(ownValue(state.actorHp, actor.id) ?? maxHp),
         maxHp,
       });
+      // Lines only break between members.
+      return member.replaceAll(" ", "\u00a0");
     })
     .join("  ·  ");
 }
