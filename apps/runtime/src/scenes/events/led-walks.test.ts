@@ -2,7 +2,8 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import type { MoveRouteStep, MoveTarget } from "@halvane/shared/model/event-values";
 import { expect, it, vi } from "vitest";
 import type { EntitySprite, EventObject } from "../../core/game-world";
-import { startField } from "../../fixtures/event-field";
+import { fieldProject, startField } from "../../fixtures/event-field";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { loadSave } from "../save-slots";
 
 const SECOND = 62;
@@ -130,4 +131,79 @@ it("a character who follows the player in a loop doesn't stop following when it 
   void debug.runCommands([{ type: "loop", commands: [follow], maximumIterations: 30 }]).then(ended);
   await play(SECOND);
   expect(ended).not.toHaveBeenCalled();
+});
+
+const CHILD: MoveTarget = { kind: "event", eventId: "event-child" };
+const LONG_WALK: MoveRouteStep[] = [
+  { type: "wait", durationMs: 4000 },
+  { ...EAST, distance: 10 },
+];
+/** The person walks to column 10, but there is a wall in column 8. */
+const stuck: EventCommand = {
+  type: "setMoveRoute",
+  target: PERSON,
+  steps: [{ ...EAST, distance: 5 }],
+  repeat: false,
+  skipIfBlocked: false,
+  waitForCompletion: false,
+};
+const waits: EventCommand = { type: "waitForMovement" };
+const WALL = { x: 8, y: 12 };
+
+async function startWithWall() {
+  const isWall = (column: number, row: number) => column === WALL.x && row === WALL.y;
+  const project = fieldProject({ x: 5, y: 12 }, [], [{ id: "event-child", x: 5, y: 14 }], isWall);
+  const commonEvents = [{ id: "common-walk", name: "Walk", trigger: "manual" as const, commands: [stuck] }];
+  const game = await startWithoutWindow({ ...project, commonEvents });
+  const { scene, debug, playUntil } = game;
+  /** Plays until the commands have ended, and returns who is still walking. Undefined if they don't end. */
+  const walkersAfter = async (commands: EventCommand[]) => {
+    let hasEnded = false;
+    void debug.runCommands(commands).then(() => (hasEnded = true));
+    if (!(await playUntil(() => hasEnded, 15 * SECOND))) return undefined;
+    return [...scene.world.moveRoutes].filter(([, { route }]) => !route.finished).map(([key]) => key);
+  };
+  return { ...game, walkersAfter };
+}
+
+it.each<[name: string, earlier: EventCommand[], commands: EventCommand[], walkers: string[] | undefined]>([
+  ["its own walk, but not for another event's stuck one", [stuck], [move(CHILD, [EAST])], ["event-middle"]],
+  ["one walk, but not for another that is stuck", [], [stuck, move(CHILD, [EAST])], ["event-middle"]],
+  [
+    "other events' walks unless they are stuck",
+    [stuck, move(CHILD, LONG_WALK, false)],
+    [waits],
+    ["event-middle"],
+  ],
+  ["its own walk, even if it is stuck", [], [{ ...stuck, waitForCompletion: true }], undefined],
+  ["all its own walks, even if one is stuck", [], [stuck, move(CHILD, [EAST], false), waits], undefined],
+  [
+    "the walks of a common event",
+    [],
+    [{ type: "callCommonEvent", commonEventId: "common-walk" }, waits],
+    undefined,
+  ],
+])("an event waits for %s", async (_name, earlier, commands, walkers) => {
+  const { debug, walkersAfter } = await startWithWall();
+  await debug.runCommands(earlier);
+  expect(await walkersAfter(commands)).toEqual(walkers);
+});
+
+it("an event waits for another event's walk that was stuck and goes on", async () => {
+  const { scene, debug, play, walkersAfter } = await startWithWall();
+  await debug.runCommands([stuck]);
+  await play(5 * SECOND);
+  const layerId = scene.map!.layers[0]!.id;
+  await debug.runCommands([{ type: "changeMapTile", layerId, ...WALL, tileId: 0, collides: false }]);
+  await play(1);
+  expect(await walkersAfter([waits])).toEqual([]);
+});
+
+it("an event that runs during a battle doesn't wait for the enemy's walk, which pauses until the battle ends", async () => {
+  const { scene, debug, play, walkersAfter } = await startWithWall();
+  const fights: EventCommand = { type: "startBattle", enemyIds: ["enemy-crawler"], battleMode: "on-map" };
+  void debug.runCommands([move(PERSON, LONG_WALK, false), fights], "event-middle");
+  await play(SECOND);
+  expect(await walkersAfter([move(HERO, [EAST])])).toEqual(["event-middle"]);
+  expect(scene.world.battleMode).toBe("on-map");
 });

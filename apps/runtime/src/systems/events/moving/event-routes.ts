@@ -39,6 +39,7 @@ type RouteCallbacks = Pick<
 const PLAYER_KEY = "player";
 const PIXELS_PER_SECOND = 90;
 const SHORTEST_WAIT_MS = 50;
+const STUCK_AFTER_MS = 3000;
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
 
 /** Moves the player and events along the move routes that commands give them. */
@@ -86,15 +87,24 @@ export class EventRoutes {
     };
   }
 
-  /** Starts a route, which replaces the mover's previous one. Does nothing if the mover isn't on the map. */
-  start(target: NamedMover, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
+  /**
+   * Starts a route, which replaces the mover's previous one. Returns undefined and does nothing if the mover isn't on
+   * the map.
+   */
+  start(
+    target: NamedMover,
+    steps: readonly MoveRouteStep[],
+    options: MoveRouteOptions,
+  ): MoveRoute | undefined {
     const mover = this.resolveMover(target);
-    if (!mover) return;
+    if (!mover) return undefined;
+    const route = new MoveRoute(steps, options);
     this.#world.moveRoutes.set(mover.key, {
-      route: new MoveRoute(steps, options),
+      route,
       target: this.moveTargetFor(mover.object, mover.visual),
       isNew: true,
     });
+    return route;
   }
 
   /** Moves the player or an event to a tile at once, even if it is occupied. */
@@ -181,17 +191,20 @@ export class EventRoutes {
   }
 
   /**
-   * Resolves when all routes have ended, except repeating ones, which never end. Takes a moment even for a route that
-   * is blocked, because a loop of such routes would otherwise use up its passes within seconds.
+   * Resolves when all routes have ended. Repeating routes don't count, because they never end. Routes other than `own`
+   * don't count while they are stuck at an obstacle or paused by a battle, because the game would freeze. Takes a
+   * moment even for a route that is blocked at once, because a loop of such routes would otherwise use up its passes
+   * within seconds.
    */
-  async waitForMovement(): Promise<void> {
-    for (let delayMs = SHORTEST_WAIT_MS; this.#anyRouteEnds(); delayMs = 0) {
+  async waitForMovement(own: readonly (MoveRoute | undefined)[] = []): Promise<void> {
+    const world = this.#world;
+    const mayEnd = ([key, { route }]: [string, MoveRouteEntry]) =>
+      !route.options.repeat &&
+      !route.finished &&
+      (own.includes(route) || (route.blockedMs < STUCK_AFTER_MS && !ownedByBattle(world, key)));
+    for (let delayMs = SHORTEST_WAIT_MS; [...world.moveRoutes].some(mayEnd); delayMs = 0) {
       await new Promise<void>((resolve) => this.#scene.time.delayedCall(delayMs, resolve));
     }
-  }
-
-  #anyRouteEnds(): boolean {
-    return [...this.#world.moveRoutes.values()].some(({ route }) => !route.options.repeat && !route.finished);
   }
 
   #visualOf(eventId: string): RuntimeEventVisual | undefined {

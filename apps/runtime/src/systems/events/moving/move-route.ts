@@ -126,6 +126,7 @@ export class MoveRoute {
   readonly options: Readonly<MoveRouteOptions>;
   #index = 0;
   #finished = false;
+  #blockedMs = 0;
   #waitMs = 0;
   #pixelsLeft = 0;
   #directionX = 0;
@@ -150,6 +151,11 @@ export class MoveRoute {
 
   get finished(): boolean {
     return this.#finished;
+  }
+
+  /** How long the current step has been blocked without a break. */
+  get blockedMs(): number {
+    return this.#blockedMs;
   }
 
   /** The vector from the mover to the end of the current step, in pixels. */
@@ -236,8 +242,10 @@ export class MoveRoute {
     move.dy = this.#directionY * travel;
     if (!canMove(move.dx, move.dy)) {
       if (this.options.skipIfBlocked) this.skipCurrentStep();
+      else this.#blockedMs += deltaMs;
       return NOTHING;
     }
+    this.#blockedMs = 0;
     this.#pixelsLeft -= travel;
     if (this.#pixelsLeft <= ARRIVED_PIXELS) this.skipCurrentStep();
     return move;
