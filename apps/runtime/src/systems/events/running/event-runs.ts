@@ -16,6 +16,8 @@ export interface EventRun {
   readonly commands: readonly EventCommand[];
   /** The current command, which can be in a nested list. */
   command?: EventCommand;
+  /** Whether the run has made the screen dark and not bright again. */
+  hasFadedOut?: boolean;
   /** Aborted when another game is loaded. After each `await`, check it before changing the game's state. */
   readonly signal: AbortSignal;
   /** Set for pages that run when a map starts. `isLate`: all others had already ended. */
@@ -102,8 +104,8 @@ export class EventRuns {
       const interpreter = new EventInterpreter(state, bundle.commonEvents, createHost(run), {
         maximumCommands: MAXIMUM_COMMANDS,
         beforeCommand(command) {
-          requireNamedRecords(command, recordsOf(bundle));
           run.command = command;
+          requireNamedRecords(command, recordsOf(bundle));
           return hasTrait(command, "visible") ? untilScreenOpens() : undefined;
         },
       });
