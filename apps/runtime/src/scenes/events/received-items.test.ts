@@ -51,3 +51,28 @@ it("shows no notice for items from arrival pages or common events with a message
   await game.debug.runCommands([{ type: "callCommonEvent", commonEventId: "common-gift" }]);
   expect([game.texts, game.notices]).toEqual([["Herbs!"], []]);
 });
+
+const fights: EventCommand = { type: "startBattle", enemyIds: ["enemy-crawler"], battleMode: "on-map" };
+const mayFight: EventCommand = {
+  type: "showChoices",
+  prompt: "",
+  choices: [{ text: "Fight", commands: [fights] }],
+};
+
+it.each<[what: string, commands: EventCommand[], isAnnounced: boolean]>([
+  ["a notice for the item of an enemy who spoke before the fight", [text, fights, give(3)], true],
+  ["a notice for the item of an enemy who asked before the fight", [text, mayFight, give(3)], true],
+  ["no notice for the item of an enemy who speaks after the fight", [text, fights, text, give(3)], false],
+])("shows %s", async (_what, commands, isAnnounced) => {
+  const { scene, debug, notices, playUntil } = await startField({});
+  let isOver = false;
+  void debug.runCommands(commands).then(() => {
+    isOver = true;
+  });
+  const wins = () => {
+    if (scene.world.combat) debug.defeatEnemies();
+    return isOver;
+  };
+  expect(await playUntil(wins, 600)).toBe(true);
+  expect(notices.includes(`Received 3 × ${HERB}.`)).toBe(isAnnounced);
+});
