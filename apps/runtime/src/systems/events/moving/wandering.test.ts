@@ -1,3 +1,4 @@
+import { seededRandom } from "@halvane/shared/fixtures/seeded-random";
 import type { EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
 import { describe, expect, it } from "vitest";
 import { type Surroundings, Wanderer } from "./wandering";
@@ -59,6 +60,23 @@ describe("a random walk", () => {
     live(600);
     expect(place.x).toBeCloseTo(0);
     expect(place.y).toBeCloseTo(2.5 * TILE);
+  });
+
+  it.each([
+    ["stays in its area when it leads around a house", 3.5, 4],
+    ["leads back around a house after a scene has moved the event far away", 7, 9],
+  ])("%s", (_name, tiles, farthest) => {
+    const isHouse = ({ x, y }: Place) => Math.abs(x) < 2 * TILE && y > TILE && y < 3 * TILE;
+    const { place, around, live } = wanderer({}, (to) => !isHouse(to));
+    const random = seededRandom(1);
+    around.random = () => random(1000) / 1000;
+    place.y = tiles * TILE;
+    const distances = Array.from({ length: 20 * 600 }, () => {
+      live(FRAME_MS);
+      return Math.hypot(place.x, place.y) / TILE;
+    });
+    expect(Math.min(...distances)).toBeLessThan(1);
+    expect(Math.max(...distances)).toBeLessThanOrEqual(farthest);
   });
 
   it("rests after a blocked step, then tries again", () => {
