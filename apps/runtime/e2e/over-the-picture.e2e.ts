@@ -209,7 +209,9 @@ it("shows which choice is selected while the pointer rests on another", async ()
   expect(difference(hovered!, other!)).toBeLessThan(difference(hovered!, selected!));
 });
 
-it("shows notices after a cutscene has ended", async () => {
+it("shows notices after a cutscene has ended, and screen readers announce them", async () => {
+  // Screen readers only announce changes in an element that already exists.
+  const announcing = await page.evaluateHandle(() => [...document.querySelectorAll("[aria-live=polite]")]);
   await run([
     { type: "completeQuest", questId: QUEST.id },
     { type: "showText", speaker: "Willow", text: "Listen." },
@@ -224,6 +226,9 @@ it("shows notices after a cutscene has ended", async () => {
     while (await words.isVisible()) await page.keyboard.press("Enter");
   }
   await expect.poll(() => noticesOn(page)).toContainEqual(news);
+  expect(
+    await announcing.evaluate((elements) => elements.map(({ textContent }) => textContent)),
+  ).toContainEqual(news);
 });
 
 it.each<[string, EventCommand[], () => Promise<unknown>]>([
