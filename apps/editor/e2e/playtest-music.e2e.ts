@@ -49,6 +49,8 @@ it("loops the map's music and plays a sound at the same time, until the playtest
     const { sound } = window.halvaneGame!.game;
     return (sound as Phaser.Sound.WebAudioSoundManager).context;
   });
+  // At another rate, most music would be converted and click where it repeats.
+  expect(await context.evaluate(({ sampleRate }) => sampleRate)).toBe(44_100);
   await dialog.getByRole("button", { name: "Stop Playtest" }).click();
   await expect.poll(() => context.evaluate(({ state }) => state)).toBe("closed");
 });
