@@ -1,5 +1,6 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
+import { DEFAULT_SOUNDS } from "../../core/default-sounds";
 import { carelessFighter, releaseKeys } from "../../fixtures/fighters";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { openField } from "../../fixtures/open-field";
@@ -222,6 +223,30 @@ it("a follower whose bow has no cooldown still moves into line before shooting",
   await play(5 * SECOND);
   const before = foe!.threat?.get("actor-lyra") ?? 0;
   await play(5 * SECOND);
+  expect(foe!.threat?.get("actor-lyra")).toBeGreaterThan(before);
+});
+
+it("an archer without MP for another shot fights at close range, and all shots can be heard", async () => {
+  const skills = sample.database.skills.map((skill) =>
+    skill.id === "skill-bow-shot" ? { ...skill, resourceCost: 5 } : skill,
+  );
+  const project = { ...sample, database: { ...sample.database, skills } };
+  const { scene, debug, play, playUntil } = await startOnField(() => false, ["actor-lyra"], project);
+  const { world, state } = scene;
+  const playSfx = vi.spyOn(world.audio!, "playSfx");
+  Object.assign(state.actorHp, { [state.controlledActorId]: 100_000, "actor-lyra": 100_000 });
+  state.actorMp["actor-lyra"] = 5;
+  void debug.startBattle(["enemy-spitter"], "on-map");
+  await play(2);
+  const [foe] = world.enemyVisuals;
+  foe!.combatant.hp = 100_000;
+  await playUntil(() => state.actorMp["actor-lyra"] === 0, 20 * SECOND);
+  await play(3 * SECOND);
+  const heard = playSfx.mock.calls.map(([assetId]) => assetId);
+  expect(heard.filter((assetId) => assetId === DEFAULT_SOUNDS.shot)).toHaveLength(1);
+  expect(heard).toContain(DEFAULT_SOUNDS.spell);
+  const before = foe!.threat?.get("actor-lyra") ?? 0;
+  await play(10 * SECOND);
   expect(foe!.threat?.get("actor-lyra")).toBeGreaterThan(before);
 });
 
