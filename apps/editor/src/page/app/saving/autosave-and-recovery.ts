@@ -16,8 +16,8 @@ const LONG_SLEEP_MS = 120_000;
 /** When the author last edited or saved, or the autosave last ran. A long gap means that the computer has slept. */
 let latestSign = 0;
 /**
- * Unsaved work from before a long sleep. It waits only once until it is saved, because a laptop may sleep between any two
- * autosaves.
+ * Whether unsaved work from before a long sleep is waiting. It doesn't wait again after a second sleep, because a laptop
+ * may sleep between any two autosaves.
  */
 let workBeforeSleep: "waiting" | "released" | undefined;
 
@@ -57,7 +57,7 @@ export function startAutosaveAndRecovery(): () => void {
   };
 }
 
-/** Releases waiting work. After a failed save, too, the next autosaves must try again. */
+/** Releases waiting work, even if the author's save fails: the next autosaves then try again. */
 function noteWork(): void {
   latestSign = Date.now();
   if (workBeforeSleep) workBeforeSleep = "released";
