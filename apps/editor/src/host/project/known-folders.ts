@@ -29,7 +29,10 @@ export class KnownFolders {
   readonly #madeAtMs = new Map<string, number>();
   /** The file identity of each folder's `project.halv` after this editor's last change there. */
   readonly #indexes = new Map<string, string>();
-  /** The disk of each folder. The folder in which a disk appears stays when the disk is unplugged, and is then empty. */
+  /**
+   * The device number of each folder's disk. If a disk is unplugged, the folder where it was mounted may stay behind,
+   * empty and on another disk.
+   */
   readonly #disks = new Map<string, number | undefined>();
 
   /** Creates a mark in the folder at this path, unless it has one. A write-protected folder gets none. */
