@@ -22,9 +22,24 @@ export function boundRegion(regionId: number): number {
   return Math.min(LAST_REGION, Math.max(NO_REGION, Math.trunc(regionId)));
 }
 
-/** Copies a cell list for editing. If it's too short, empty cells are added, so that writing leaves no gap. */
+/** Copies that were made in advance, by their original lists. */
+const preparedCopies = new WeakMap<readonly unknown[], unknown[]>();
+
+export const hasPreparedCopy = (cells: readonly unknown[]) => preparedCopies.has(cells);
+export const dropPreparedCopy = (cells: readonly unknown[]) => preparedCopies.delete(cells);
+
+/** Copies a list in advance, because copying millions of cells takes longer than a frame. */
+export function prepareCopy(cells: readonly unknown[], copy = cells.slice()): void {
+  preparedCopies.set(cells, copy);
+}
+
+/**
+ * Copies a cell list for editing, or returns its prepared copy. If the list is too short, empty cells are added, so that
+ * writing leaves no gap.
+ */
 export function copyCells<T>(cells: readonly T[], cellCount: number, empty: T): T[] {
-  const copy = cells.slice();
+  const copy = (preparedCopies.get(cells) as T[] | undefined) ?? cells.slice();
+  preparedCopies.delete(cells);
   while (copy.length < cellCount) copy.push(empty);
   return copy;
 }

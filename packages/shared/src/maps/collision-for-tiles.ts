@@ -1,6 +1,6 @@
 import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
-import { copyCells, EMPTY_TILE } from "./cells";
+import { EMPTY_TILE } from "./cells";
 import { CollisionMarks } from "./collision-marks";
 import { type CellRange, differingRange } from "./copied-cells";
 import { hasChanged, isClosed, isEmptyCell, OPEN_PART, solidityOf, solidLayers } from "./tile-solidity";
@@ -10,15 +10,10 @@ import { hasChanged, isClosed, isEmptyCell, OPEN_PART, solidityOf, solidLayers }
  * cell if the other tiles there are passable. Collision set by hand stays until a solid tile is added or removed.
  * Blocked cells without tiles count as solid, so that rooms can be extended into them.
  */
-export function updateCollisionForTiles(
-  before: GameMap,
-  after: GameMap,
-  tileset: Tileset,
-  copy = copyCells,
-): GameMap {
+export function updateCollisionForTiles(before: GameMap, after: GameMap, tileset: Tileset): GameMap {
   const solidBefore = solidLayers(before, tileset);
   const solidAfter = solidLayers(after, tileset);
-  const marks = new CollisionMarks(after, copy);
+  const marks = new CollisionMarks(after);
   for (const { id, data, solidities } of solidBefore) {
     const tiles = after.layers.find((layer) => layer.id === id)?.data ?? [];
     const { start, end } = tiles.length === data.length ? differingRange(data, tiles) : wholeOf(data);

@@ -7,13 +7,11 @@ export class CollisionMarks {
   /** The map's own list until the first change. */
   cells: boolean[];
   readonly #map: GameMap;
-  readonly #copy: typeof copyCells;
   readonly #written: CellRange;
 
-  constructor(map: GameMap, copy = copyCells) {
+  constructor(map: GameMap) {
     this.cells = map.collision;
     this.#map = map;
-    this.#copy = copy;
     this.#written = { start: map.collision.length, end: 0 };
   }
 
@@ -21,7 +19,7 @@ export class CollisionMarks {
     if (this.cells[index] === isClosed) return;
     const { width, height, collision } = this.#map;
     if (this.cells === collision) {
-      this.cells = this.#copy(collision, width * height, false);
+      this.cells = copyCells(collision, width * height, false);
       recordCopy(this.cells, collision, this.#written);
     }
     this.cells[index] = isClosed;

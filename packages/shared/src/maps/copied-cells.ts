@@ -22,6 +22,14 @@ export function recordCopy(copy: Cells, source: Cells, written: CellRange): void
   if (copy.length === source.length) origins.set(copy, { source: new WeakRef(source), written });
 }
 
+/** Extends the range in which a copy can differ from its source. Other lists need no record. */
+export function recordWrite(cells: Cells, { start, end }: CellRange): void {
+  const written = origins.get(cells)?.written;
+  if (!written) return;
+  written.start = Math.min(written.start, start);
+  written.end = Math.max(written.end, end);
+}
+
 /**
  * Returns the list that this one was copied from, and the range written since. Undefined if it isn't a copy, or the
  * source no longer exists.
@@ -32,9 +40,10 @@ export function copySource(copy: Cells): { source: Cells; written: CellRange } |
   return source && { source, written: origin!.written };
 }
 
-/** Returns the range in which two lists of the same length can differ. */
+/** Returns the range in which two lists can differ. */
 export function differingRange(one: Cells, other: Cells): CellRange {
-  return rangeSince(one, other) ?? rangeSince(other, one) ?? { start: 0, end: one.length };
+  const whole = { start: 0, end: Math.max(one.length, other.length) };
+  return rangeSince(one, other) ?? rangeSince(other, one) ?? whole;
 }
 
 /**

@@ -4,6 +4,7 @@ import { paintMapRegions, setMapCollisions, setMapTiles } from "./cell-edits";
 import { differingRange } from "./copied-cells";
 import { createMap } from "./create-map";
 import { MapStroke } from "./map-stroke";
+import { pasteMapRegion } from "./regions";
 import { retileContourChanges, retileContourTerrain } from "./terrain/contour-retiling";
 
 const GROUND = "layer-ground";
@@ -79,4 +80,17 @@ it("returns the range in which the cells of two versions can differ", () => {
     }
   }
   expect(differingRange(cells[0]!, [...cells[0]!])).toEqual({ start: 0, end: 300 });
+});
+
+it("includes edges that were updated in place in this range", () => {
+  const field = createMap("Test", 10, 30, tileset.id);
+  field.layers[0]!.data.fill(GRASS_TILE);
+  const start = retileContourTerrain(field, GROUND, tileset);
+  const clip = { width: 1, height: 1, layers: { [GROUND]: [PATH_TILE] }, collision: [], regions: [] };
+  const pasted = pasteMapRegion(start, clip, 4, 9);
+  const joined = retileContourChanges(start, pasted, tileset, (cells) => cells);
+  const [before, after] = [start, joined].map((map) => map.layers[0]!.data) as [number[], number[]];
+  const changed = after.flatMap((tile, index) => (tile === before[index] ? [] : index));
+  expect([changed[0], changed.at(-1)]).toEqual([83, 105]);
+  expect(differingRange(before, after)).toEqual({ start: 83, end: 106 });
 });

@@ -20,16 +20,10 @@ export class MapStroke {
   #collision: boolean[] | undefined;
   #regions: number[] | undefined;
 
-  readonly #copy: typeof copyCells;
-
-  /**
-   * If a tileset is given, painted cells and their neighbors get its edges between materials. `copy` can return
-   * copies that were made in advance.
-   */
-  constructor(start: GameMap, tileset?: Tileset, copy = copyCells) {
+  /** If a tileset is given, painted cells and their neighbors get its edges between materials. */
+  constructor(start: GameMap, tileset?: Tileset) {
     this.#map = start;
     this.#tileset = tileset;
-    this.#copy = copy;
   }
 
   /**
@@ -88,7 +82,7 @@ export class MapStroke {
   }
 
   #copyOf<T>(cells: readonly T[], empty: T): T[] {
-    const copy = this.#copy(cells, this.#cellCount, empty);
+    const copy = copyCells(cells, this.#cellCount, empty);
     const written = { start: copy.length, end: 0 };
     this.#written.set(copy, written);
     recordCopy(copy, cells, written);

@@ -1,5 +1,6 @@
 import type { GameMap, TileLayer } from "../model/maps";
-import { copyCells, EMPTY_TILE, NO_REGION } from "./cells";
+import { copyCells, EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
+import { recordCopy } from "./copied-cells";
 import { layersFromBelow } from "./layers";
 import type { CellRect } from "./map-points";
 
@@ -42,27 +43,29 @@ export function copyMapRegion(map: GameMap, rect: CellRect): MapClip | undefined
 }
 
 /**
- * Clears the area's regions, and its tiles on unlocked layers. The lowest layer is only cleared if there is nothing
- * above it, because an author who deletes a house wants to keep the grass. `updateCollisionForTiles` then opens the
- * cells.
+ * Clears the area's regions, and its tiles on unlocked layers, except those that `isKept` names. The lowest layer is
+ * only cleared if there is nothing above it, because an author who deletes a house wants to keep the grass.
+ * `updateCollisionForTiles` then opens the cells.
  */
-export function clearMapRegion(map: GameMap, rect: CellRect): GameMap {
+export function clearMapRegion(
+  map: GameMap,
+  rect: CellRect,
+  isKept: (layer: TileLayer, index: number) => boolean = () => false,
+): GameMap {
   const area = clampRegion(map, rect);
   if (!area) return map;
-  const clear = <T>(cells: readonly T[], empty: T): T[] => {
-    const cleared = copyCells(cells, map.width * map.height, empty);
-    forEachRow(map, area, (start, end) => cleared.fill(empty, start, end));
-    return cleared;
-  };
   const [lowest, ...above] = layersFromBelow(map);
   const keepsGround = above.some((layer) => !layer.locked && hasTiles(layer, map, area));
-  const isTaken = (layer: TileLayer) => !layer.locked && !(layer === lowest && keepsGround);
   return {
     ...map,
-    layers: map.layers.map((layer) =>
-      isTaken(layer) ? { ...layer, data: clear(layer.data, EMPTY_TILE) } : layer,
-    ),
-    regions: clear(map.regions, NO_REGION),
+    layers: map.layers.map((layer) => {
+      if (layer.locked || (layer === lowest && keepsGround)) return layer;
+      const data = writeArea(map, area, layer.data, EMPTY_TILE, (index) =>
+        isKept(layer, index) ? layer.data[index]! : EMPTY_TILE,
+      );
+      return data === layer.data ? layer : { ...layer, data };
+    }),
+    regions: writeArea(map, area, map.regions, NO_REGION, () => NO_REGION),
   };
 }
 
@@ -82,17 +85,12 @@ export function pasteMapRegion(map: GameMap, clip: MapClip, x: number, y: number
   const originX = Math.trunc(x);
   const originY = Math.trunc(y);
   const area = clampRegion(map, { x: originX, y: originY, width: clip.width, height: clip.height });
-  const paste = <T>(cells: readonly T[], source: readonly T[], empty: T): T[] => {
-    const pasted = copyCells(cells, map.width * map.height, empty);
-    if (!area) return pasted;
-    forEachRow(map, area, (start, end, row) => {
-      const sourceStart = (row - originY) * clip.width + area.x - originX;
-      for (let index = start; index < end; index += 1) {
-        pasted[index] = source[sourceStart + index - start] ?? empty;
-      }
+  if (!area) return map;
+  const paste = <T>(cells: T[], source: readonly T[], empty: T): T[] =>
+    writeArea(map, area, cells, empty, (index, row) => {
+      const column = index - row * map.width;
+      return source[(row - originY) * clip.width + column - originX] ?? empty;
     });
-    return pasted;
-  };
   return {
     ...map,
     layers: map.layers.map((layer) =>
@@ -103,6 +101,30 @@ export function pasteMapRegion(map: GameMap, clip: MapClip, x: number, y: number
     collision: paste(map.collision, clip.collision, false),
     regions: paste(map.regions, clip.regions, NO_REGION),
   };
+}
+
+/** Writes all cells of an area. Only copies the list if a cell changes, because a large map has millions of them. */
+function writeArea<T>(
+  map: GameMap,
+  area: CellRect,
+  cells: T[],
+  empty: T,
+  valueAt: (index: number, row: number) => T,
+): T[] {
+  let written = cells;
+  forEachRow(map, area, (start, end, row) => {
+    for (let index = start; index < end; index += 1) {
+      const value = valueAt(index, row);
+      if ((cells[index] ?? empty) === value) continue;
+      if (written === cells) {
+        written = copyCells(cells, map.width * map.height, empty);
+        const last = mapIndex(map, area.x + area.width - 1, area.y + area.height - 1);
+        recordCopy(written, cells, { start: mapIndex(map, area.x, area.y), end: last + 1 });
+      }
+      written[index] = value;
+    }
+  });
+  return written;
 }
 
 function forEachRow(

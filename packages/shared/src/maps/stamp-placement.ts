@@ -1,9 +1,11 @@
 import type { MapEvent } from "../model/map-events";
-import type { MapStamp } from "../model/map-stamps";
-import type { GameMap, TileLayer } from "../model/maps";
-import type { LayerRole } from "../model/tilesets";
-import { copyCells, EMPTY_TILE, mapIndex } from "./cells";
+import type { MapStamp, MapStampCell } from "../model/map-stamps";
+import type { GameMap } from "../model/maps";
+import { LAYER_ROLES } from "../model/tilesets";
+import { editsOnMap } from "./cell-edits";
+import { type Cell, EMPTY_TILE, mapIndex } from "./cells";
 import { copyEvents } from "./copy-events";
+import { MapStroke } from "./map-stroke";
 
 /** Longer event ids are cut to this length, so that a number can be added. */
 export const ID_STEM_LIMIT = 76;
@@ -20,7 +22,7 @@ export interface StampPlacement {
   refused: boolean;
 }
 
-/** Places a stamp on the map. (x, y) is its top-left corner. */
+/** Places a stamp on the map. (x, y) is its top-left corner. The result shares the cell lists that don't change. */
 export function placeMapStamp(
   map: GameMap,
   stamp: MapStamp,
@@ -30,28 +32,27 @@ export function placeMapStamp(
   if (stamp.tilesetId !== map.tilesetId) {
     return { map, eventIds: [], cells: 0, clipped: false, refused: true };
   }
-  const indexOf = (x: number, y: number) => mapIndex(map, originX + x, originY + y);
-  const cellCount = map.width * map.height;
-  const layers = map.layers.map((layer) =>
-    layer.locked ? layer : { ...layer, data: copyCells(layer.data, cellCount, EMPTY_TILE) },
-  );
-  const collision = copyCells(map.collision, cellCount, false);
-
-  clearUnderGround(layers, stamp, indexOf);
-  const drawn = drawCells(layers, stamp, indexOf);
-  for (const index of drawn) collision[index] = false;
-  let clipped = drawn.length < stamp.cells.length;
-  for (const cell of stamp.collisionCells) {
-    const index = indexOf(cell.x, cell.y);
-    if (index < 0) clipped = true;
-    else collision[index] = true;
-  }
+  const onMap = <C extends Cell>(cells: readonly C[]) =>
+    editsOnMap(
+      map,
+      cells.map((cell) => ({ ...cell, x: originX + cell.x, y: originY + cell.y })),
+    );
+  const stroke = new MapStroke(map);
+  const tiles = onMap(stamp.cells);
+  clearUnderGround(stroke, tiles);
+  const drawn = drawTiles(stroke, tiles);
+  stroke.paintCollision(drawn.map((cell) => ({ ...cell, blocked: false })));
+  const blocked = onMap(stamp.collisionCells);
+  stroke.paintCollision(blocked.map((cell) => ({ ...cell, blocked: true })));
   const events = placeEvents(map, stamp, originX, originY);
   return {
-    map: { ...map, layers, collision, events: [...map.events, ...events] },
+    map: { ...stroke.map, events: [...map.events, ...events] },
     eventIds: events.map((event) => event.id),
     cells: drawn.length,
-    clipped: clipped || events.length < stamp.events.length,
+    clipped:
+      drawn.length < stamp.cells.length ||
+      blocked.length < stamp.collisionCells.length ||
+      events.length < stamp.events.length,
     refused: false,
   };
 }
@@ -65,40 +66,24 @@ export function uniqueEventId(taken: ReadonlySet<string>, base: string): string 
 }
 
 /** New ground replaces everything on its cell. */
-function clearUnderGround(
-  layers: TileLayer[],
-  stamp: MapStamp,
-  indexOf: (x: number, y: number) => number,
-): void {
-  const unlocked = layers.filter((layer) => !layer.locked);
-  for (const cell of stamp.cells) {
-    const index = cell.layer === "ground" ? indexOf(cell.x, cell.y) : -1;
-    if (index < 0) continue;
-    for (const layer of unlocked) layer.data[index] = EMPTY_TILE;
+function clearUnderGround(stroke: MapStroke, tiles: readonly MapStampCell[]): void {
+  const ground = tiles.filter(({ layer }) => layer === "ground");
+  for (const { id, data } of stroke.map.layers) {
+    const covered = ground.filter(({ x, y }) => data[mapIndex(stroke.map, x, y)] !== EMPTY_TILE);
+    stroke.paintTiles(
+      id,
+      covered.map(({ x, y }) => ({ x, y, tileId: EMPTY_TILE })),
+    );
   }
 }
 
-/** Writes the tiles and returns their cells. */
-function drawCells(
-  layers: TileLayer[],
-  stamp: MapStamp,
-  indexOf: (x: number, y: number) => number,
-): number[] {
-  const layerOf = (role: LayerRole) => layers.find((layer) => layer.role === role);
-  const targets = {
-    ground: layerOf("ground"),
-    details: layerOf("details"),
-    foreground: layerOf("foreground"),
-  };
-  const drawn: number[] = [];
-  for (const { x, y, layer, tileId } of stamp.cells) {
-    const index = indexOf(x, y);
-    const target = targets[layer];
-    if (index < 0 || !target || target.locked) continue;
-    target.data[index] = tileId;
-    drawn.push(index);
-  }
-  return drawn;
+/** Writes each tile to the first layer with its role. Returns the written tiles. */
+function drawTiles(stroke: MapStroke, tiles: readonly MapStampCell[]): readonly MapStampCell[] {
+  return LAYER_ROLES.flatMap((role) => {
+    const target = stroke.map.layers.find((layer) => layer.role === role);
+    const own = tiles.filter(({ layer }) => layer === role);
+    return target && stroke.paintTiles(target.id, own) ? own : [];
+  });
 }
 
 /** Returns copies of the stamp's events with new ids, because self switches are stored by event id. */

@@ -1,5 +1,7 @@
 import type { GameMap } from "../../model/maps";
 import type { Tileset } from "../../model/tilesets";
+import { EMPTY_TILE } from "../cells";
+import { differingRange, recordWrite } from "../copied-cells";
 import { AUTOTILE_MASK_BITS } from "./autotile-masks";
 import { type ContourPartner, type ContourTables, contourTables, type TileContour } from "./contour-tables";
 
@@ -47,7 +49,10 @@ export function retileContourTerrain(
   const layer = map.layers.find((candidate) => candidate.id === layerId);
   if (!layer || layer.locked) return map;
   const data = take(layer.data);
-  retileCells(data, map, contourTables(tileset), boundsAround(map, around));
+  const bounds = boundsAround(map, around);
+  retileCells(data, map, contourTables(tileset), bounds);
+  const { left, top, right, bottom } = bounds;
+  recordWrite(data, { start: top * map.width + left, end: bottom * map.width + right + 1 });
   return {
     ...map,
     layers: map.layers.map((candidate) => (candidate === layer ? { ...layer, data } : candidate)),
@@ -67,11 +72,11 @@ export function retileContourChanges(
   for (const layer of after.layers) {
     if (layer.locked) continue;
     const previous = before.layers.find((candidate) => candidate.id === layer.id);
-    if (!previous || !sameSize) {
+    if (!sameSize) {
       result = retileContourTerrain(result, layer.id, tileset, undefined, take);
       continue;
     }
-    const changed = changedRectangle(previous.data, layer.data, after.width);
+    const changed = changedRectangle(previous?.data ?? [], layer.data, after.width);
     if (changed) result = retileContourTerrain(result, layer.id, tileset, changed, take);
   }
   return result;
@@ -196,12 +201,13 @@ function changedRectangle(
   width: number,
 ): DirtyRectangle | undefined {
   if (before === after) return undefined;
-  const length = Math.max(before.length, after.length);
-  let first = 0;
-  while (first < length && before[first] === after[first]) first += 1;
-  if (first === length) return undefined;
-  let last = length - 1;
-  while (before[last] === after[last]) last -= 1;
+  const { start, end } = differingRange(before, after);
+  const isSame = (index: number) => (before[index] ?? EMPTY_TILE) === (after[index] ?? EMPTY_TILE);
+  let first = start;
+  while (first < end && isSame(first)) first += 1;
+  if (first >= end) return undefined;
+  let last = end - 1;
+  while (isSame(last)) last -= 1;
 
   const top = Math.floor(first / width);
   const bottom = Math.floor(last / width);
@@ -209,10 +215,10 @@ function changedRectangle(
   let right = 0;
   for (let start = top * width; start <= bottom * width; start += width) {
     let column = 0;
-    while (column < left && before[start + column] === after[start + column]) column += 1;
+    while (column < left && isSame(start + column)) column += 1;
     left = column;
     column = width - 1;
-    while (column > right && before[start + column] === after[start + column]) column -= 1;
+    while (column > right && isSame(start + column)) column -= 1;
     right = column;
   }
   return { x: left, y: top, width: right - left + 1, height: bottom - top + 1 };

@@ -10,7 +10,7 @@ import { createId } from "@halvane/shared/model/record-ids";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { brushCells } from "./brush";
 import { activeMap, mutateCanvasMap, tilesetOf } from "./edit-active-map";
-import { prepareCopy, takeCopy } from "./prepared-copy";
+import { prepareCopies } from "./prepared-copies";
 import type { ToolId } from "./tools";
 
 export interface BrushSettings {
@@ -75,7 +75,7 @@ export class BrushStroke {
     this.#marks = false;
     // Nothing was painted, or the stroke's map is stale: another project was opened, or a step undone.
     if (!map || !start || !this.#label || activeMap() !== start) return;
-    const marked = tileset ? updateCollisionForTiles(start, map, tileset, takeCopy) : map;
+    const marked = tileset ? updateCollisionForTiles(start, map, tileset) : map;
     mutateCanvasMap(this.#label, () => marked, this.#groupKey);
   }
 
@@ -85,7 +85,8 @@ export class BrushStroke {
     if (!before || !after || !tileset) return;
     const [was, is] = [solidLayers(before, tileset), solidLayers(after, tileset)];
     this.#marks = cells.some(({ x, y }) => changesCell(was, is, mapIndex(before, x, y)));
-    if (this.#marks) prepareCopy(before.collision);
+    // The painted list has been copied, so only this copy is still needed.
+    prepareCopies(this.#marks ? [before.collision] : []);
   }
 
   #begin(): void {
@@ -93,7 +94,7 @@ export class BrushStroke {
     this.#start = activeMap();
     if (!this.#start) return;
     this.#tileset = tilesetOf(this.#start);
-    this.#stroke = new MapStroke(this.#start, this.#tileset, takeCopy);
+    this.#stroke = new MapStroke(this.#start, this.#tileset);
   }
 }
 

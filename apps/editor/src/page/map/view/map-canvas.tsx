@@ -10,7 +10,7 @@ import { useWorkbench } from "../../workbench/workbench-store";
 import { ANIMATION_TICK_MS, type TilePictures } from "../drawing/tile-pictures";
 import { useEventSprites } from "../events/use-event-sprites";
 import { useMapEditor } from "../map-editor-state";
-import { paintedCells, prepareCopy } from "../painting/prepared-copy";
+import { dropPreparedCopies, paintedCells, prepareCopies } from "../painting/prepared-copies";
 import { cannotPaintOn, type ToolId } from "../painting/tools";
 import { useSelection } from "../selection";
 import { MapView, type ViewInputs } from "./map-view";
@@ -66,8 +66,9 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
   useSelectionInSight(`map ${map.id}`, event?.id, () => event && view.current?.reveal(event));
 
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
-  usePreparedCopy(map, tool, activeLayerId);
-  useEffect(() => () => prepareCopy(undefined), []);
+  const hasSelection = useSelection() !== null;
+  usePreparedCopies(map, tool, activeLayerId, hasSelection);
+  useEffect(() => dropPreparedCopies, []);
 
   const { animated } = tilesetLookup(tiles.tileset);
   useEffect(() => {
@@ -106,8 +107,16 @@ function useShownEvents({ id, events }: GameMap, tool: ToolId, stamp: MapStamp |
  * A separate function, because an effect's closure keeps all variables around it in memory. In `MapCanvas`, this
  * would include the whole project for as long as the map is open.
  */
-function usePreparedCopy(map: GameMap, tool: ToolId, activeLayerId: string | null): void {
-  useEffect(() => prepareCopy(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
+function usePreparedCopies(
+  map: GameMap,
+  tool: ToolId,
+  activeLayerId: string | null,
+  hasSelection: boolean,
+): void {
+  useEffect(
+    () => prepareCopies(paintedCells(map, tool, activeLayerId, hasSelection)),
+    [map, tool, activeLayerId, hasSelection],
+  );
 }
 
 function useSelectedEvent({ id: mapId, events }: GameMap): MapEvent | undefined {

@@ -47,9 +47,11 @@ export function placePieces(
   const things = pieces.flatMap(([placements, asPlaced]) =>
     placements.map((placement) => ({ placement, stamp: asPlaced(find(placement)) })),
   );
+  // `lowerWall` writes into the layers, and uncovered cells need the original ones.
+  const copy = { ...map, layers: map.layers.map((layer) => ({ ...layer, data: [...layer.data] })) };
   const furnishedMap = things.reduce(
     (furnished, thing) => placeScenery(furnished, tileset.tiles, thing),
-    terrace ? placeTerrace(map, terrace, find) : map,
+    terrace ? placeTerrace(copy, terrace, find) : copy,
   );
   for (const [x, y] of scene.uncovered ?? []) {
     const index = mapIndex(map, x, y);
