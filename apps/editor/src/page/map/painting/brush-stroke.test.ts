@@ -1,3 +1,4 @@
+import { createDefaultTileset } from "@halvane/shared/content/new-project/default-tileset";
 import {
   createContourTileset,
   GRASS_TILE,
@@ -92,6 +93,34 @@ describe("a stroke of the brush", () => {
     expect(store().historyPast).toHaveLength(1);
     paint(3, 4);
     expect(store().historyPast).toHaveLength(2);
+  });
+
+  it("joins a wall again when the pencil replaces an erased piece, unless the author chooses the pieces", () => {
+    const walls = [0, 16, 24, 8, 255].map((autotileMask, id) => ({
+      ...createDefaultTileset().tiles[0]!,
+      id,
+      autotileGroup: "wall",
+      autotileMask,
+    }));
+    const [END, MIDDLE, OTHER_END, WHOLE] = [1, 2, 3, 4];
+    store().mutateBundle("Add", (bundle) => {
+      const map = bundle.maps.at(-1)!;
+      bundle.tilesets.find(({ id }) => id === map.tilesetId)!.tiles = walls;
+      map.layers[0]!.data.fill(-1);
+    });
+    const paint = (tool: BrushSettings["tool"], x: number, choosesPieces = false) => {
+      const stroke = new BrushStroke();
+      stroke.paint({ x, y: 3 }, { ...PENCIL, tool, tileId: WHOLE, choosesPieces });
+      stroke.commit();
+      return [1, 2, 3, 4, 5].map((column) => groundAt(column, 3));
+    };
+    for (const x of [1, 2, 3, 4]) paint("terrain", x);
+    const wall = [END, MIDDLE, MIDDLE, MIDDLE, OTHER_END];
+    expect(paint("terrain", 5)).toEqual(wall);
+    expect(paint("eraser", 3)).toEqual([END, OTHER_END, -1, END, OTHER_END]);
+    expect(paint("pencil", 3, true)).toEqual([END, OTHER_END, WHOLE, END, OTHER_END]);
+    paint("eraser", 3);
+    expect(paint("pencil", 3)).toEqual(wall);
   });
 
   it("drops the stroke if the map has changed since it began", () => {

@@ -103,13 +103,14 @@ export class MapPress {
   #brush(cell: Cell): void {
     const { activeLayerId, selectedTileId } = store();
     if (!activeLayerId || isProtected(this.#tool, activeLayerId)) return;
-    const { brushSize, selectedRegionId } = settings();
+    const { brushSize, selectedRegionId, showTerrainPieces } = settings();
     const area = this.#stroke.paint(cell, {
       tool: this.#tool,
       brushSize,
       layerId: activeLayerId,
       tileId: selectedTileId,
       regionId: selectedRegionId,
+      choosesPieces: showTerrainPieces,
     });
     if (area && this.#stroke.map) this.onPaint(this.#stroke.map, area);
   }
