@@ -1,20 +1,27 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { drawContourSheet } from "@halvane/shared/fixtures/contour-sheet";
 import { createContourTileset, GRASS_TILE, PATH_TILE } from "@halvane/shared/fixtures/contour-tileset";
-import type { copyCells } from "@halvane/shared/maps/cells";
+import { seededRandom } from "@halvane/shared/fixtures/seeded-random";
+import { type Cell, prepareCopy } from "@halvane/shared/maps/cells";
 import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { floodFillRegion } from "@halvane/shared/maps/flood-fill";
 import { addMapLayer } from "@halvane/shared/maps/layers";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
+import { areMapsEqual } from "@halvane/shared/maps/maps-equal";
+import { resizeMap } from "@halvane/shared/maps/resize-map";
 import { retileContourChanges, retileContourTerrain } from "@halvane/shared/maps/terrain/contour-retiling";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { cellSizeAt } from "../apps/editor/src/page/map/drawing/cell-pictures";
 import { sheetInMemory } from "../apps/editor/src/page/map/drawing/fixtures/sheet-in-memory";
 import { MarkPictures } from "../apps/editor/src/page/map/drawing/mark-pictures";
 import { composePlane, planeOf } from "../apps/editor/src/page/map/drawing/planes";
 import { TilePictures } from "../apps/editor/src/page/map/drawing/tile-pictures";
-import type { Bench } from "./bench";
+import { deleteArea } from "../apps/editor/src/page/map/stamps/delete-area";
+import { placeStampOnMap } from "../apps/editor/src/page/map/stamps/stamped-map";
+import type { Bench, Measured } from "./bench";
 
 const FRAME_MS = 16;
 const SIDE = 2048;
@@ -105,7 +112,59 @@ function drawing(name: string, chunkCount: number, level: number): Bench {
   };
 }
 
+/**
+ * Measures an edit that changes these lists of cells. The editor copies them in advance, while the page is idle. Each
+ * round writes the same cells to the same copies.
+ */
+function withPreparedCopies(lists: readonly (readonly unknown[])[], edit: () => unknown): Measured {
+  const copies = lists.map((cells) => cells.slice());
+  return {
+    run() {
+      for (const [position, cells] of lists.entries()) prepareCopy(cells, copies[position]);
+      return edit();
+    },
+  };
+}
+
+const cellsOf = ({ collision, layers }: GameMap) => [collision, ...layers.map(({ data }) => data)];
+
+/** A wood on a large map, and its edits as the editor makes them. */
+function largeWood() {
+  const { tilesets, mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Bench" });
+  const forest = tilesets.find(({ id }) => id === "tileset-forest")!;
+  const stamps = mapStamps.filter(({ tilesetId }) => tilesetId === forest.id);
+  const oak = stamps.find(({ name }) => name === "Oak")!;
+  const edit = (map: GameMap, change: GameMap) => {
+    const changed = retileContourChanges(map, change, forest, (cells) => cells);
+    return areMapsEqual(map, changed) ? map : changed;
+  };
+  const plant = (map: GameMap, corner: Cell) =>
+    edit(map, placeStampOnMap(map, oak, corner, stamps, forest).map);
+  const fell = (map: GameMap, corner: Cell) =>
+    edit(map, deleteArea(map, { ...corner, width: oak.width, height: oak.height }, stamps, forest));
+  const random = seededRandom(1);
+  const places = Array.from({ length: 80 }, () => ({ x: random(27), y: random(17) }));
+  const wood = resizeMap(places.reduce(plant, createMap("Wood", 30, 20, forest.id)), 1024, 1024);
+  return { wood, plant, fell, planted: places.at(-1)! };
+}
+
 export const benches: Bench[] = [
+  {
+    name: "place a tree in a wood on a 1024² map",
+    limitMs: FRAME_MS,
+    prepare() {
+      const { wood, plant } = largeWood();
+      return withPreparedCopies(cellsOf(wood), () => plant(wood, { x: 5, y: 3 }));
+    },
+  },
+  {
+    name: "delete a tree in a wood on a 1024² map",
+    limitMs: FRAME_MS,
+    prepare() {
+      const { wood, fell, planted } = largeWood();
+      return withPreparedCopies(cellsOf(wood), () => fell(wood, planted));
+    },
+  },
   {
     name: "paint a cell and update the edges around it, in a stroke on a 2048² map",
     limitMs: FRAME_MS,
@@ -144,10 +203,9 @@ export const benches: Bench[] = [
       for (let y = 0; y < SIDE; y += 4) {
         stroke.paintTiles("layer-details", [{ x: 900, y, tileId: WALL_TILE }]);
       }
-      // The editor prepares this copy before the stroke begins.
-      const prepared = theMap().collision.slice();
-      const takeCopy = (() => prepared) as unknown as typeof copyCells;
-      return { run: () => updateCollisionForTiles(theMap(), stroke.map, tileset, takeCopy) };
+      return withPreparedCopies([theMap().collision], () =>
+        updateCollisionForTiles(theMap(), stroke.map, tileset),
+      );
     },
   },
   {

@@ -229,6 +229,8 @@ it("previews a stamp's events, stamps a whole tree on a map without a foreground
   await page.getByText("on Foreground covers this cell").waitFor();
   await page.getByRole("button", { name: "Layers & settings" }).click();
   await page.getByRole("button", { name: "Foreground is visible" }).click();
+  await tool("Stamp");
+  await page.getByText("Foreground is hidden, so part of the stamp will be invisible").waitFor();
   const { layers } = await saveAndRead("Meadow");
   expect(layers[2]).toMatchObject({ name: "Foreground", role: "foreground", visible: false });
   expect(layers[2]!.data[8 * 40 + 8]).toBeGreaterThanOrEqual(DIRT_TILE);

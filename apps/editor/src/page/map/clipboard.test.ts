@@ -1,6 +1,8 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { beforeEach, expect, it } from "vitest";
 import { newEvent } from "../events/event-records";
 import { useEditorStore } from "../store/editor-store";
@@ -11,6 +13,7 @@ import { useMapEditor } from "./map-editor-state";
 import { drawRectangle } from "./painting/area-tools";
 import { activeMap } from "./painting/edit-active-map";
 import { clearSelection, eventOnShow, hasSelection } from "./selection";
+import { placeStamp } from "./stamps/place-stamp";
 
 const store = useEditorStore.getState;
 const set = useMapEditor.setState;
@@ -106,6 +109,30 @@ it("pastes an area several times, deletes only the last copy, and repeats an und
   set({ pointer: null });
   pasteClip();
   expect(state().walls).toBe("9 10 12 13 17 18 20 21 41 42 45 46 49 50 53 54");
+});
+
+it("cuts and pastes a barrel without the wall behind it", () => {
+  const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
+  const barrel = mapStamps.find(({ name, tilesetId }) => name === "Barrel" && tilesetId === village.id)!;
+  store().mutateBundle("Add", (bundle) => {
+    bundle.mapStamps.push(barrel);
+  });
+  const barrelsAt = () =>
+    barrel.cells.map(({ tileId }) =>
+      activeMap()!
+        .layers.flatMap(({ data }) => cellsOf((index) => data[index] === tileId))
+        .join(""),
+    );
+  placeStamp(barrel, { x: 2, y: 1 });
+  expect(barrelsAt()).toEqual(["10", "18"]);
+  set({ selection: { ...HOUSE, x: 2, y: 1, width: 1, height: 2 } });
+  cutSelection();
+  expect(state()).toEqual({ grass: 64, walls: "9 10 17 18", closed: "10 17 18" });
+  expect(barrelsAt()).toEqual(["", ""]);
+  set({ pointer: { x: 1, y: 1 } });
+  pasteClip();
+  expect(state()).toEqual({ grass: 64, walls: "9 10 17 18", closed: "10 17 18" });
+  expect(barrelsAt()).toEqual(["9", "17"]);
 });
 
 it("keeps locked walls blocked, and pastes no collision for walls on a locked layer", () => {

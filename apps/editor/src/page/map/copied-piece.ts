@@ -1,7 +1,10 @@
+import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import { addMapLayer, roleOf } from "@halvane/shared/maps/layers";
-import { copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
+import { clampRegion, copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { Selection } from "./map-editor-state";
+import { type PlacedStamp, placedStamps, stampFilling } from "./stamps/placed-stamps";
 
 /** A copied area of a map, with everything needed to paste it on another one. */
 export interface CopiedPiece {
@@ -10,13 +13,36 @@ export interface CopiedPiece {
   tilesetId: string;
   /** The area that the piece was copied from. */
   area: Selection;
+  /** The tree or piece of furniture that fills exactly this area. It is then copied without what is behind it. */
+  stamp?: MapStamp;
   pastedTo?: Selection;
 }
 
-export function copyPiece(map: GameMap, area: Selection): CopiedPiece | null {
-  const cells = copyMapRegion(map, area);
+export function copyPiece(
+  map: GameMap,
+  selection: Selection,
+  stamps: readonly MapStamp[] = [],
+): CopiedPiece | null {
+  const area = clampRegion(map, selection);
+  const cells = area && copyMapRegion(map, area);
+  if (!cells) return null;
   const layers = map.layers.map(({ id, name, role }) => ({ id, name, role }));
-  return cells ? { cells, layers, tilesetId: map.tilesetId, area } : null;
+  const single = stampFilling(map, area, placedStamps(map, area, stamps));
+  const stamp = single && copyStamp(map, single, area);
+  return { cells, layers, tilesetId: map.tilesetId, area: selection, ...(stamp && { stamp }) };
+}
+
+/** The stamp without events, moved to the corner of the area. Cells that the author has opened stay open. */
+function copyStamp({ collision, ...size }: GameMap, { stamp, corner }: PlacedStamp, area: Cell): MapStamp {
+  const move = <C extends Cell>({ x, y, ...cell }: C) => ({
+    ...cell,
+    x: x + corner.x - area.x,
+    y: y + corner.y - area.y,
+  });
+  const blocked = stamp.collisionCells.filter(
+    ({ x, y }) => collision[mapIndex(size, corner.x + x, corner.y + y)] !== false,
+  );
+  return { ...stamp, cells: stamp.cells.map(move), collisionCells: blocked.map(move), events: [] };
 }
 
 /**

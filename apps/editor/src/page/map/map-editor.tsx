@@ -113,7 +113,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
         <MapCanvas map={map} tiles={tiles} selectedStamp={selectedStamp} />
         {showLayers && <LayerPanel map={map} tiles={tiles} />}
       </div>
-      <MapStatusBar map={map} tiles={tiles} />
+      <MapStatusBar map={map} tiles={tiles} selectedStamp={selectedStamp} />
     </div>
   );
 }

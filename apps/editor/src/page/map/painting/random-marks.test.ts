@@ -229,7 +229,10 @@ function cutAndPaste({ random, fault }: Work) {
   useMapEditor.setState({ tool: "marquee", selection: { ...area, mapId: before.id }, pointer: target });
   cutSelection();
   const cut = theMap();
+  const { stamp } = useMapEditor.getState().copiedPiece!;
   pasteClip();
+  // A single tree or piece of furniture is placed on what is there, like a stamp.
+  if (stamp) return;
   for (const [index, mark] of theMap().collision.entries()) {
     const { x, y } = cellAt(before, index);
     const source = mapIndex(before, x - target.x + area.x, y - target.y + area.y);

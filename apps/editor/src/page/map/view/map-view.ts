@@ -20,7 +20,9 @@ import { type MapEditorState, useMapEditor } from "../map-editor-state";
 import { brushArea } from "../painting/brush";
 import { spanAreas } from "../painting/span-areas";
 import { isBrush, paintsTile, type ToolId } from "../painting/tools";
-import { writableRoles } from "../stamps/stamp-layers";
+import { stampsOf } from "../stamps/place-stamp";
+import { visibleRoles } from "../stamps/stamp-layers";
+import { coveringTiles } from "../stamps/stamped-map";
 import { clampZoom, fittingZoom } from "./zoom";
 
 /** The inputs of the view besides the editor's state. */
@@ -383,13 +385,16 @@ export class MapView {
 
   #ghostOf(tool: ToolId): Ghost | undefined {
     const { map, tiles, previews, selectedTileId, selectedStamp, roofRegionIds } = this.#inputs;
-    const { selectedRegionId } = useMapEditor.getState();
-    const roles = tool === "stamp" ? writableRoles(map) : [];
-    const key = [tool, selectedTileId, selectedStamp?.id, selectedRegionId, ...roles].join(" ");
+    const { selectedRegionId, pointer } = useMapEditor.getState();
+    const stamp = tool === "stamp" ? selectedStamp : undefined;
+    const roles = stamp ? visibleRoles(map) : [];
+    const covering = stamp && pointer ? coveringTiles(map, stamp, pointer, stampsOf(map)) : [];
+    const covered = covering.map(({ x, y, tileId }) => `${x},${y},${tileId}`);
+    const key = [tool, selectedTileId, selectedStamp?.id, selectedRegionId, ...roles, ...covered].join(" ");
     if (this.#ghost?.key !== key || this.#ghost.tiles !== tiles || this.#ghost.previews !== previews) {
       const draw = () => {
         if (paintsTile(tool)) return tileGhost(tiles, selectedTileId);
-        if (tool === "stamp") return selectedStamp && stampGhost(tiles, selectedStamp, roles, this.#figureOf);
+        if (stamp) return stampGhost(tiles, stamp, roles, covering, this.#figureOf);
         // The collision tool has no preview, because it would hide whether the press blocks or opens the cell.
         if (tool !== "region" || selectedRegionId === 0) return undefined;
         return markGhost(tiles, this.#marks.region(selectedRegionId, roofRegionIds.has(selectedRegionId), 0));

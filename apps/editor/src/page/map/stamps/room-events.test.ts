@@ -1,10 +1,12 @@
+import { createDefaultTileset } from "@halvane/shared/content/new-project/default-tileset";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { placeMapStamp } from "@halvane/shared/maps/stamp-placement";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { type MapEvent, MapEventSchema } from "@halvane/shared/model/map-events";
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
 import { expect, it } from "vitest";
-import { withoutDecorInDoors, withoutDuplicateEvents } from "./without-duplicate-events";
+import { withoutDecorInDoors, withoutDuplicateEvents } from "./room-events";
+import { placeStampOnMap } from "./stamped-map";
 
 const map = createMap("House", 4, 4);
 
@@ -63,5 +65,32 @@ it("leaves out the torch of a shared wall where the other room has its door, in 
   ] as const) {
     const { events } = place(place(map, first), second);
     expect(events.map(({ name, x }) => `${name} ${x}`).sort()).toEqual(["door 0", "torch 1"]);
+  }
+});
+
+it("keeps the doorway of a room when another room's wall is placed there, in either order", () => {
+  const tileset = createDefaultTileset(map.tilesetId);
+  const door = event("door", 0);
+  door.pages.push({ ...door.pages[0]!, id: "page-open", collision: false });
+  const walls = [0, 1].map((x) => ({ x, y: 0, layer: "details" as const, tileId: 1 }));
+  const floor = [0, 1].map((x) => ({ x, y: 0, layer: "ground" as const, tileId: 0 }));
+  const kitchen = {
+    ...room("kitchen", [door]),
+    cells: [...floor, walls[1]!],
+    collisionCells: [{ x: 1, y: 0 }],
+  };
+  const bedroom = { ...room("bedroom", []), cells: [...floor, ...walls], collisionCells: walls };
+  for (const rooms of [
+    [kitchen, bedroom],
+    [bedroom, kitchen],
+  ]) {
+    const { layers, collision } = rooms.reduce(
+      (before, stamp) => placeStampOnMap(before, stamp, { x: 0, y: 0 }, rooms, tileset).map,
+      map,
+    );
+    expect([layers[1]!.data.slice(0, 2), collision.slice(0, 2)]).toEqual([
+      [-1, 1],
+      [false, true],
+    ]);
   }
 });

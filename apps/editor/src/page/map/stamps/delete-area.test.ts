@@ -1,0 +1,65 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { createMap } from "@halvane/shared/maps/create-map";
+import { layersFromBelow } from "@halvane/shared/maps/layers";
+import { markOf } from "@halvane/shared/maps/tile-marks";
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { expect, it } from "vitest";
+import { deleteArea } from "./delete-area";
+import { placeStampOnMap } from "./stamped-map";
+
+const options = { ...DEFAULT_PROJECT_OPTIONS, developer: "Test" };
+const starter = createProjectBundle(options);
+const fantasy = createProjectBundle({ ...options, template: "blank", genrePackId: "fantasy" });
+
+/** Cells that stay empty or blocked for no reason after placing and deleting the stamp. */
+function tracesOf(stamp: MapStamp, tileset: Tileset): number[] {
+  const map = createMap("Field", stamp.width, stamp.height, tileset.id);
+  const placed = placeStampOnMap(map, stamp, { x: 0, y: 0 }, [stamp], tileset).map;
+  const left = deleteArea(placed, { x: 0, y: 0, ...stamp }, [stamp], tileset);
+  const { tiles } = tilesetLookup(tileset);
+  return left.layers[0]!.data.flatMap((tileId, index) => {
+    const tile = tiles[tileId];
+    return tile && left.collision[index] === (markOf(tile) === "blocks") ? [] : [index];
+  });
+}
+
+it.each([
+  ["starter-assets", starter],
+  ["fantasy", fantasy],
+])(
+  "leaves no gaps in the ground and no wrong collision after deleting a stamp of %s",
+  (_, { mapStamps, tilesets }) => {
+    const traces = mapStamps.filter(
+      (stamp) => tracesOf(stamp, tilesets.find(({ id }) => id === stamp.tilesetId)!).length > 0,
+    );
+    expect(mapStamps.length).toBeGreaterThan(100);
+    expect(traces.map(({ name }) => name)).toEqual([]);
+  },
+);
+
+it("spares the trees that reach into a deleted area, unless there is nothing else", () => {
+  const forest = starter.tilesets.find(({ id }) => id === "tileset-forest")!;
+  const stamps = starter.mapStamps.filter(({ tilesetId }) => tilesetId === forest.id);
+  const plant = (map: GameMap, name: string, x: number, y: number) =>
+    placeStampOnMap(map, stamps.find((stamp) => stamp.name === name)!, { x, y }, stamps, forest).map;
+  const oak = plant(createMap("Wood", 16, 12, forest.id), "Oak", 2, 2);
+  const both = plant(oak, "Maple", 5, 3);
+  const aroundMaple = { x: 4, y: 2, width: 7, height: 6 };
+  const left = deleteArea(both, aroundMaple, stamps, forest);
+  expect(tilesAndCollision(left)).toEqual(tilesAndCollision(oak));
+  const cut = tilesAndCollision(deleteArea(left, aroundMaple, stamps, forest));
+  expect(cut.tiles.filter((tiles) => tiles.length > 1)).toHaveLength(8);
+  expect(cut.tiles.every((tiles) => tiles.length > 0)).toBe(true);
+});
+
+/** The tiles of each cell in drawing order, and the cells' collision. */
+const tilesAndCollision = (map: GameMap) => ({
+  tiles: map.collision.map((_, index) =>
+    layersFromBelow(map).flatMap(({ data }) => (data[index]! >= 0 ? data[index]! : [])),
+  ),
+  collision: map.collision,
+});

@@ -1,0 +1,80 @@
+import { EMPTY_TILE } from "@halvane/shared/maps/cells";
+import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
+import { type CellRect, contains } from "@halvane/shared/maps/map-points";
+import { MapStroke } from "@halvane/shared/maps/map-stroke";
+import { clearMapRegion } from "@halvane/shared/maps/regions";
+import { retileContourChanges } from "@halvane/shared/maps/terrain/contour-retiling";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { type PlacedStamp, placedStamps, stampFilling } from "./placed-stamps";
+import { isBlocked, isBridge, type StampedCells, tilesByCell } from "./stamp-collision";
+
+/**
+ * Deletes what is in an area. If a tree or a piece of furniture fills exactly this area, only this is deleted, not the
+ * wall behind it. Otherwise, everything is deleted except the parts of trees and furniture that reach into the area
+ * from outside. If there is nothing else, these parts are deleted.
+ */
+export function deleteArea(
+  map: GameMap,
+  area: CellRect,
+  stamps: readonly MapStamp[],
+  tileset: Tileset,
+): GameMap {
+  const placed = placedStamps(map, area, stamps);
+  const single = stampFilling(map, area, placed);
+  if (single) return withoutStamp(map, single, placed, tileset);
+  const reachesIn = ({ tiles }: PlacedStamp) => tiles.some((tile) => !contains(area, tile));
+  const spared = tilesByCell(placed.filter(reachesIn));
+  const others = clearMapRegion(
+    map,
+    area,
+    ({ id }, index) => spared.get(index)?.some(({ layerId }) => layerId === id) ?? false,
+  );
+  const hasOthers = others.layers.some((layer, depth) => layer !== map.layers[depth]);
+  const cleared = hasOthers ? others : clearMapRegion(map, area);
+  const joined = retileContourChanges(map, cleared, tileset, (cells) => cells);
+  const marked = updateCollisionForTiles(map, joined, tileset);
+  if (!hasOthers) return marked;
+  const deleted = tilesByCell(placed.filter((stamp) => !reachesIn(stamp)));
+  return withCollisionOf(spared, deleted, map, marked, tileset);
+}
+
+/** Deletes one of the placed stamps. Its cells stay blocked where something else blocks them. */
+export function withoutStamp(
+  map: GameMap,
+  deleted: PlacedStamp,
+  placed: readonly PlacedStamp[],
+  tileset: Tileset,
+): GameMap {
+  const stroke = new MapStroke(map);
+  for (const { layerId, x, y } of deleted.tiles) stroke.paintTiles(layerId, [{ x, y, tileId: EMPTY_TILE }]);
+  const others = tilesByCell(placed.filter((other) => other !== deleted));
+  const marked = deleted.tiles.filter(({ tileId, blocks }) => blocks || isBridge(tileId, tileset));
+  stroke.paintCollision(
+    marked.map(({ x, y, index }) => {
+      return { x, y, blocked: isBlocked(stroke.map, index, others.get(index), tileset) };
+    }),
+  );
+  return stroke.map;
+}
+
+/** Corrects the cells of spared stamps where something else was deleted. */
+function withCollisionOf(
+  spared: StampedCells,
+  deleted: StampedCells,
+  before: GameMap,
+  after: GameMap,
+  tileset: Tileset,
+): GameMap {
+  const stroke = new MapStroke(after);
+  for (const [index, tiles] of spared) {
+    const wasBlocking = deleted.get(index)?.some(({ blocks }) => blocks);
+    const isDecided = wasBlocking || tiles.some(({ blocks }) => blocks);
+    if (!isDecided || !before.collision[index]) continue;
+    const blocked = isBlocked(after, index, tiles, tileset);
+    const { x, y } = tiles[0]!;
+    if (after.collision[index] !== blocked) stroke.paintCollision([{ x, y, blocked }]);
+  }
+  return stroke.map;
+}

@@ -1,0 +1,80 @@
+import { createDefaultTileset } from "@halvane/shared/content/new-project/default-tileset";
+import { createMap } from "@halvane/shared/maps/create-map";
+import { layersFromBelow } from "@halvane/shared/maps/layers";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { expect, it } from "vitest";
+import { placeStampOnMap } from "./stamped-map";
+
+const tileset = createDefaultTileset();
+const LETTERS = "abcdefghijklmnopqrstuvwxyz";
+
+/** A stamp from a drawing: each letter is a tile, capital letters are overhead. The lowest row is solid. */
+function stampOf(drawing: string, isSolid = true): MapStamp {
+  const rows = drawing.split(" ");
+  const cells = rows.flatMap((row, y) =>
+    [...row].map((letter, x) => ({
+      x,
+      y,
+      layer: letter === letter.toUpperCase() ? ("foreground" as const) : ("details" as const),
+      tileId: LETTERS.indexOf(letter.toLowerCase()),
+    })),
+  );
+  const collisionCells = isSolid ? cells.filter(({ y }) => y === rows.length - 1) : [];
+  const [width, height] = [rows[0]!.length, rows.length];
+  const record = {
+    id: drawing,
+    name: drawing,
+    category: "Test",
+    tilesetId: tileset.id,
+    events: [],
+    tags: [],
+  };
+  return { ...record, width, height, cells, collisionCells };
+}
+
+const PINE = stampOf("A B c");
+const FIR = stampOf("D E f");
+const HOUSE = stampOf("GH ij kl");
+const FLOWERS = stampOf("mn", false);
+const FENCE = stampOf("op");
+const BENCH = stampOf("qr");
+const stamps = [PINE, FIR, HOUSE, FLOWERS, FENCE, BENCH];
+
+const empty = createMap("Test", 4, 4, tileset.id);
+empty.layers[0]!.data.fill(-1);
+
+/** The tiles of each cell in drawing order, row by row, without empty cells. */
+function drawingOf(map: GameMap): string {
+  const layers = layersFromBelow(map);
+  const cells = map.collision.map((_, index) =>
+    layers.map(({ data }) => LETTERS[data[index]!] ?? "").join(""),
+  );
+  const rows = [0, 4, 8, 12].map((start) =>
+    cells
+      .slice(start, start + 4)
+      .filter(Boolean)
+      .join(" "),
+  );
+  return rows.filter(Boolean).join(" / ");
+}
+
+it.each<[string, MapStamp, MapStamp, number, number, string]>([
+  ["a fence in front of another", FENCE, BENCH, 1, 1, "o pq r"],
+  ["a bench in the place of a fence", FENCE, BENCH, 0, 1, "q r"],
+  ["a bench on flowers", FLOWERS, BENCH, 0, 1, "mq nr"],
+  ["flowers below a treetop", PINE, FLOWERS, 0, 2, "a / mb n / c"],
+  ["a tree behind another that hides its trunk", FIR, PINE, 0, 0, "a / bd / ce / f"],
+  ["a house with its wall in front of a treetop", PINE, HOUSE, 0, 1, "ag h / bi j / ck l"],
+  ["a fence on a roof that would hide it", HOUSE, FENCE, 0, 1, "go hp / i j / k l"],
+])("places %s", (_, first, second, x, y, expected) => {
+  const map = placeStampOnMap(empty, first, { x: 0, y: 1 }, stamps, tileset).map;
+  expect(drawingOf(placeStampOnMap(map, second, { x, y }, stamps, tileset).map)).toBe(expected);
+});
+
+it("blocks no cells for tiles that a locked layer refuses", () => {
+  const layers = empty.layers.map((layer) => ({ ...layer, locked: layer.role === "details" }));
+  const placement = placeStampOnMap({ ...empty, layers }, PINE, { x: 0, y: 0 }, stamps, tileset);
+  expect(placement).toMatchObject({ cells: 2, clipped: true });
+  expect(placement.map.collision).not.toContain(true);
+});

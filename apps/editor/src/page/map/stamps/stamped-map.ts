@@ -1,0 +1,114 @@
+import { type Cell, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
+import { MapStroke } from "@halvane/shared/maps/map-stroke";
+import { placeMapStamp, type StampPlacement } from "@halvane/shared/maps/stamp-placement";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { withoutStamp } from "./delete-area";
+import { isRoom, isSameArea, type PlacedStamp, placedStamps, tilesArea } from "./placed-stamps";
+import { withDoorways, withoutDecorInDoors, withoutDuplicateEvents } from "./room-events";
+import { stackStamp } from "./stack-stamp";
+import { isBlocked, isBridge, tilesByCell } from "./stamp-collision";
+import { withLayersFor, writableRoles } from "./stamp-layers";
+import { findTilesInFront, layersAt } from "./tiles-in-front";
+
+/** Places a stamp with its top left corner on the cell. */
+export function placeStampOnMap(
+  map: GameMap,
+  stamp: MapStamp,
+  corner: Cell,
+  stamps: readonly MapStamp[],
+  tileset: Tileset,
+): StampPlacement {
+  const placement = isRoom(stamp)
+    ? placeRoom(map, stamp, corner, stamps)
+    : placeThing(map, stamp, corner, stamps, tileset);
+  return { ...placement, map: withoutDuplicateEvents(map.events, placement.map) };
+}
+
+/** Places a room, which replaces what its cells contain. The doorways of its neighbors stay open. */
+function placeRoom(map: GameMap, stamp: MapStamp, corner: Cell, stamps: readonly MapStamp[]): StampPlacement {
+  const layered = withLayersFor(stamp, map, corner);
+  const placement = placeMapStamp(layered, stamp, corner.x, corner.y);
+  const furnished = withoutDecorInDoors(map.events, placement.map, stamps);
+  return { ...placement, map: withDoorways(layered, furnished) };
+}
+
+/**
+ * Places a tree, house or piece of furniture. Its cells stay blocked if they were, unless it's a bridge. Something
+ * solid with the same size in the same place is replaced.
+ */
+function placeThing(
+  map: GameMap,
+  stamp: MapStamp,
+  corner: Cell,
+  stamps: readonly MapStamp[],
+  tileset: Tileset,
+): StampPlacement {
+  const area = { ...corner, width: stamp.width, height: stamp.height };
+  const others = placedStamps(map, area, stamps);
+  const replaced = others.find((other) => isInSamePlace(other, { stamp, corner }));
+  const cleared = replaced ? withoutStamp(map, replaced, others, tileset) : map;
+  const roles = writableRoles(map);
+  const accepted = stamp.cells.filter(({ layer }) => roles.includes(layer));
+  const collisionCells = stamp.collisionCells.filter((cell) =>
+    accepted.some((tile) => isSameCell(tile, cell)),
+  );
+  const placement = placeMapStamp(cleared, { ...stamp, cells: [], collisionCells }, corner.x, corner.y);
+  if (placement.refused) return placement;
+  const kept = others.filter((other) => other !== replaced);
+  const stacked = stackStamp(withLayersFor(stamp, placement.map, corner), stamp, corner, kept);
+  return {
+    ...placement,
+    map: withOpenBridges(stacked.map, stamp, corner, kept, tileset),
+    cells: stacked.placed,
+    clipped: placement.clipped || stacked.placed < stamp.cells.length,
+  };
+}
+
+/** A tile on the map that stays in front of a stamp, in one of the stamp's cells. */
+export interface CoveringTile extends Cell {
+  tileId: number;
+}
+
+/** What would cover parts of the stamp if it were placed here. */
+export function coveringTiles(
+  map: GameMap,
+  stamp: MapStamp,
+  corner: Cell,
+  stamps: readonly MapStamp[],
+): CoveringTile[] {
+  if (isRoom(stamp)) return [];
+  const others = placedStamps(map, { ...corner, width: stamp.width, height: stamp.height }, stamps);
+  const isInFront = findTilesInFront(map, { stamp, corner }, others);
+  return stamp.cells.flatMap(({ x, y }) => {
+    const index = mapIndex(map, corner.x + x, corner.y + y);
+    const covers = index < 0 ? [] : layersAt(map, index).filter((layer) => isInFront(layer, index));
+    return covers.map(({ data }) => ({ x, y, tileId: data[index]! }));
+  });
+}
+
+function isInSamePlace(one: PlacedStamp, other: Pick<PlacedStamp, "stamp" | "corner">): boolean {
+  if (!isSameArea(tilesArea(one), tilesArea(other))) return false;
+  const areSolid = [one, other].every(({ stamp }) => stamp.collisionCells.length > 0);
+  return areSolid || one.stamp.id === other.stamp.id;
+}
+
+/** Opens the cells of bridges, except where something else that was placed blocks them. */
+function withOpenBridges(
+  map: GameMap,
+  stamp: MapStamp,
+  corner: Cell,
+  others: readonly PlacedStamp[],
+  tileset: Tileset,
+): GameMap {
+  const stamped = tilesByCell(others);
+  const stroke = new MapStroke(map);
+  for (const cell of stamp.cells.filter(({ tileId }) => isBridge(tileId, tileset))) {
+    const [x, y] = [corner.x + cell.x, corner.y + cell.y];
+    const index = mapIndex(map, x, y);
+    if (!map.collision[index] || isBlocked(map, index, stamped.get(index), tileset)) continue;
+    stroke.paintCollision([{ x, y, blocked: false }]);
+  }
+  return stroke.map;
+}
