@@ -60,7 +60,7 @@ it.each(sets.map(({ tileset, stamps }) => [tileset.name, tileset, stamps] as con
       const stamp = things[random(things.length)]!;
       const corner = { x: random(SIDE + 1) - 1, y: random(SIDE + 1) - 1 };
       const area = clampRegion(map, tilesArea({ stamp, corner }));
-      // A stamp that fills the same area can replace the other one.
+      // Of two stamps that fill the same area, only the upper one could be deleted.
       if (!area || placed.some((other) => isSameArea(other.area, area))) continue;
       const tiles = tilesOf(map, { stamp, corner });
       const before = map;

@@ -61,7 +61,7 @@ function drawingOf(map: GameMap): string {
 
 it.each<[string, MapStamp, MapStamp, number, number, string]>([
   ["a fence in front of another", FENCE, BENCH, 1, 1, "o pq r"],
-  ["a bench in the place of a fence", FENCE, BENCH, 0, 1, "q r"],
+  ["a fence only once in the same place", FENCE, FENCE, 0, 1, "o p"],
   ["a bench on flowers", FLOWERS, BENCH, 0, 1, "mq nr"],
   ["flowers below a treetop", PINE, FLOWERS, 0, 2, "a / mb n / c"],
   ["a tree behind another that hides its trunk", FIR, PINE, 0, 0, "a / bd / ce / f"],

@@ -5,7 +5,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { withoutStamp } from "./delete-area";
-import { isRoom, isSameArea, type PlacedStamp, placedStamps, tilesArea } from "./placed-stamps";
+import { isRoom, type PlacedStamp, placedStamps } from "./placed-stamps";
 import { withDoorways, withoutDecorInDoors, withoutDuplicateEvents } from "./room-events";
 import { stackStamp } from "./stack-stamp";
 import { isBlocked, isBridge, tilesByCell } from "./stamp-collision";
@@ -35,8 +35,8 @@ function placeRoom(map: GameMap, stamp: MapStamp, corner: Cell, stamps: readonly
 }
 
 /**
- * Places a tree, house or piece of furniture. Its cells stay blocked if they were, unless it's a bridge. Something
- * solid with the same size in the same place is replaced.
+ * Places a tree, house or piece of furniture on what is there. Blocked cells stay blocked, except below a bridge. If the
+ * same stamp is already in this place, it is replaced.
  */
 function placeThing(
   map: GameMap,
@@ -47,7 +47,7 @@ function placeThing(
 ): StampPlacement {
   const area = { ...corner, width: stamp.width, height: stamp.height };
   const others = placedStamps(map, area, stamps);
-  const replaced = others.find((other) => isInSamePlace(other, { stamp, corner }));
+  const replaced = others.find((other) => other.stamp.id === stamp.id && isSameCell(other.corner, corner));
   const cleared = replaced ? withoutStamp(map, replaced, others, tileset) : map;
   const roles = writableRoles(map);
   const accepted = stamp.cells.filter(({ layer }) => roles.includes(layer));
@@ -86,12 +86,6 @@ export function coveringTiles(
     const covers = index < 0 ? [] : layersAt(map, index).filter((layer) => isInFront(layer, index));
     return covers.map(({ data }) => ({ x, y, tileId: data[index]! }));
   });
-}
-
-function isInSamePlace(one: PlacedStamp, other: Pick<PlacedStamp, "stamp" | "corner">): boolean {
-  if (!isSameArea(tilesArea(one), tilesArea(other))) return false;
-  const areSolid = [one, other].every(({ stamp }) => stamp.collisionCells.length > 0);
-  return areSolid || one.stamp.id === other.stamp.id;
 }
 
 /** Opens the cells of bridges, except where something else that was placed blocks them. */
