@@ -25,9 +25,8 @@ export function paintedCells(
   { collision, regions, layers }: GameMap,
   tool: ToolId,
   layerId: string | null,
-  hasSelection: boolean,
 ): readonly Cells[] {
-  if (tool === "stamp" || (tool === "marquee" && hasSelection)) {
+  if (tool === "stamp" || tool === "marquee") {
     return [collision, ...layers.filter((layer) => roleOf(layer) !== "ground").map(({ data }) => data)];
   }
   if (tool === "collision") return [collision];

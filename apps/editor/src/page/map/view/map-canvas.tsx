@@ -66,8 +66,7 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
   useSelectionInSight(`map ${map.id}`, event?.id, () => event && view.current?.reveal(event));
 
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
-  const hasSelection = useSelection() !== null;
-  usePreparedCopies(map, tool, activeLayerId, hasSelection);
+  usePreparedCopies(map, tool, activeLayerId);
   useEffect(() => dropPreparedCopies, []);
 
   const { animated } = tilesetLookup(tiles.tileset);
@@ -107,16 +106,8 @@ function useShownEvents({ id, events }: GameMap, tool: ToolId, stamp: MapStamp |
  * A separate function, because an effect's closure keeps all variables around it in memory. In `MapCanvas`, this
  * would include the whole project for as long as the map is open.
  */
-function usePreparedCopies(
-  map: GameMap,
-  tool: ToolId,
-  activeLayerId: string | null,
-  hasSelection: boolean,
-): void {
-  useEffect(
-    () => prepareCopies(paintedCells(map, tool, activeLayerId, hasSelection)),
-    [map, tool, activeLayerId, hasSelection],
-  );
+function usePreparedCopies(map: GameMap, tool: ToolId, activeLayerId: string | null): void {
+  useEffect(() => prepareCopies(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
 }
 
 function useSelectedEvent({ id: mapId, events }: GameMap): MapEvent | undefined {
