@@ -53,6 +53,7 @@ async function open(files: GameFiles): Promise<void> {
 }
 
 const running = () => page.locator("[data-runtime-status=running]").waitFor();
+const focused = () => page.evaluate(() => document.activeElement!.textContent);
 /** Clicks until the title responds: after a game, it ignores presses until the player has paused. */
 const leaveTitle = async (name: string) => {
   const button = page.getByRole("button", { name });
@@ -362,7 +363,6 @@ it("moves left and right between a skill and its keys, or between party members 
   const project = createSmallProject();
   project.database.actors[0]!.skillIds = project.database.skills.map(({ id }) => id);
   await open(exportedFiles(project));
-  const focused = () => page.evaluate(() => document.activeElement!.textContent);
   const press = async (...keys: string[]) => {
     for (const key of keys) await page.keyboard.press(key);
   };
@@ -387,12 +387,12 @@ it("moves left and right between a skill and its keys, or between party members 
   expect(await focused()).toBe("Toren");
 });
 
-it("moves down from a tab into its list, and to the buttons beside the list after Enter is pressed twice", async () => {
+it("moves down from a tab into its list, to the buttons beside it after Enter is pressed twice, and back with Escape", async () => {
   game = await serveGame(exportedFiles());
   await beginNewGame(page, game);
   await page.evaluate(() => {
     const { state, debug } = window.halvaneGame!;
-    Object.assign(state.inventory, { "item-potion": 1, "item-sword": 1 });
+    Object.assign(state.inventory, { "item-potion": 1, "item-antidote": 1, "item-sword": 1 });
     return debug!.runCommands([{ type: "startQuest", questId: "quest-slime" }]);
   });
   await page.keyboard.press("Escape");
@@ -403,11 +403,14 @@ it("moves down from a tab into its list, and to the buttons beside the list afte
     // With a single party member, this screen has no tabs.
     if (screen !== "Equip") await openTab.press("ArrowDown");
     expect(await menu.locator(".runtime-menu-row:focus").count()).toBe(1);
+    if (screen === "Items") await page.keyboard.press("ArrowDown");
+    const row = await focused();
     await page.keyboard.press("Enter");
     expect(await menu.locator(".runtime-menu__aside :focus").count()).toBe(0);
     await page.keyboard.press("Enter");
     expect(await menu.locator(".runtime-menu__aside:focus, .runtime-menu__aside :focus").count()).toBe(1);
     await page.keyboard.press("Escape");
+    expect(await focused(), "Escape returns to the row").toBe(row);
     await page.keyboard.press("Escape");
   }
 });

@@ -4,6 +4,7 @@ import type { ScreenContent } from "./screen-content";
 
 const PANES = ".runtime-menu__panes";
 const ASIDE = ".runtime-menu__aside";
+const LIST_ROW = `.runtime-menu-row:not(${ASIDE} *)`;
 /** The first control beside the list, or the whole panel if it only has text. */
 const FIRST_ASIDE = `${ASIDE}[tabindex], ${ASIDE} button:enabled`;
 
@@ -23,11 +24,12 @@ export class ChosenRow {
     this.#content().redraw(again ? FIRST_ASIDE : rowOf(id));
   }
 
-  /** Returns false if no row is chosen. */
+  /** Closes the details. The focus returns from them to their row. Returns false if no row is chosen. */
   readonly leave = (): boolean => {
-    if (!this.id) return false;
+    const { id } = this;
+    if (!id) return false;
     this.id = undefined;
-    this.#content().redraw(".runtime-menu-row");
+    this.#content().redraw(document.activeElement?.matches(LIST_ROW) ? undefined : rowOf(id));
     return true;
   };
 }

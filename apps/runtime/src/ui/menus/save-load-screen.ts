@@ -109,8 +109,7 @@ export function createSaveLoadScreen(dependencies: SaveLoadDependencies): MenuSc
     initialFocus: () => content.find(".runtime-menu-row:enabled"),
     onCancel() {
       if (confirming === undefined) return false;
-      confirming = undefined;
-      content.redraw(".runtime-menu-row");
+      keep(confirming);
       return true;
     },
     ...(onClose && { onClose }),
