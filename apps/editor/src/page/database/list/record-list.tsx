@@ -81,7 +81,9 @@ export function RecordList({
               >
                 <RecordPicture category={category.id} record={record} />
                 <span className="record-name name-lines">
-                  <span className="ellipsis">{record.name}</span>
+                  <span className="ellipsis" title={record.name}>
+                    {record.name}
+                  </span>
                   <small className="muted ellipsis" title={record.id}>
                     {record.id}
                   </small>
