@@ -132,6 +132,18 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await page.getByLabel("Category").selectOption("Weapon");
   await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
 
+  // Validation scrolls to a field whose record has been deleted.
+  await showCategory(page, "Skills");
+  page.once("dialog", (dialog) => dialog.accept());
+  await page.getByRole("article").getByRole("button", { name: "Delete" }).click();
+  await page.setViewportSize({ width: 1024, height: 680 });
+  await page.getByRole("button", { name: /^Validation/ }).click();
+  await page.getByRole("button", { name: /Thorn Sword/ }).click();
+  await expect.poll(() => isInSight(page.getByLabel("Ranged action while equipped"))).toBe(true);
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await page.getByRole("button", { name: "Collapse output" }).click();
+  await page.keyboard.press("Control+z");
+
   // This actor can't shoot, because its animation set only has a different kind of attack. An actor without any
   // attack animation could shoot.
   await createRecord(page, "Actors", "Passer-by");

@@ -48,7 +48,7 @@ export function RecordEditor({
   const { isWanted } = useWantedError();
   useEffect(() => {
     if (!isWanted) return;
-    keepInSight(scroller.current!.querySelector<HTMLElement>(".field-error"));
+    keepInSight(scroller.current!.querySelector<HTMLElement>(".field-error, select[aria-invalid=true]"));
     useWantedError.setState({ isWanted: false });
   }, [isWanted, scroller]);
 

@@ -33,7 +33,12 @@ export function RecordField({
   const isMissing = value !== "" && !records.some(({ id }) => id === value);
   return (
     <Field label={label} help={help} error={error} inline={inline}>
-      <Select {...select} value={value} onChange={({ target }) => onChoose(target.value)}>
+      <Select
+        aria-invalid={isMissing || undefined}
+        {...select}
+        value={value}
+        onChange={({ target }) => onChoose(target.value)}
+      >
         {none !== undefined && <option value="">{none}</option>}
         {none === undefined && value === "" && <option value="">Choose…</option>}
         {isMissing && (
