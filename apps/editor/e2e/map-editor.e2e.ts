@@ -187,7 +187,7 @@ it("shows maps whose tileset's picture can't be loaded, with only one message", 
   expect(await message.count()).toBe(1);
 });
 
-it("keeps only one earlier state of a huge map in memory", async () => {
+it("keeps only one earlier state of a huge map in memory, and nothing of a closed project", async () => {
   const living = () => countLiving(page, { cellLists: "Array.prototype" }, 500 * 500);
   await page.getByRole("button", { name: "Moor" }).first().click();
   // Reopens the map editor on this map.
@@ -201,6 +201,13 @@ it("keeps only one earlier state of a huge map in memory", async () => {
   // The seven lists are two layers, the collision and the regions, the earlier layer and collision, and a copy for
   // the next stroke.
   await expect.poll(living).toMatchObject({ cellLists: 7 });
+
+  page.once("dialog", (question) => question.accept());
+  await page.getByRole("button", { name: "File", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  // Until the next key press, the editor remembers the field that got the last one, and with it the whole tool.
+  await page.keyboard.press("Shift");
+  await expect.poll(living).toMatchObject({ cellLists: 0 });
 });
 
 it("previews a stamp's events, stamps a whole tree on a map without a foreground in one step, and hides a layer in the layer list", async () => {

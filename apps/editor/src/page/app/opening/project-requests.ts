@@ -21,7 +21,7 @@ import {
   recoveryWorkEnded,
 } from "../saving/recovery-copy";
 import { clearSaveFailure } from "../saving/save-failure";
-import { startSendingFrom } from "../saving/send-project";
+import { forgetSentProject, startSendingFrom } from "../saving/send-project";
 import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
 import { openWithStreamedCells } from "./open-with-streamed-cells";
@@ -229,5 +229,7 @@ export async function goToWelcome(): Promise<void> {
   const left = hasUnsavedWork() ? projectToSecure() : null;
   if (openedProject) dropPaintings(openedProject.rootPath);
   closeProject();
+  forgetSentProject();
+  forgetRecoveryCopy();
   if (left) discardRecoveryCopy(left.rootPath);
 }

@@ -43,9 +43,10 @@ const waitingDiscards = new Set<() => Promise<void>>();
 /** Resolves when no recovery copy is being written or deleted. */
 export const recoveryWorkEnded = (): Promise<void> => work;
 
-/** Call it when a save has replaced the copy or another project is shown. */
+/** Call it when a save has replaced the copy, or the project is closed. */
 export function forgetRecoveryCopy(): void {
   useRecoveryCopy.setState(NO_COPY);
+  latestWithDialogs = undefined;
 }
 
 export function cancelRecoveryWrite(): void {

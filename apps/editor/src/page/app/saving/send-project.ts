@@ -23,6 +23,11 @@ export function startSendingFrom({ copyId, bundle }: OpenedProject): void {
   sent = copyId === undefined ? undefined : { copyId, bundle };
 }
 
+/** Call it after closing the project. Otherwise, the project would stay in memory until another one is opened. */
+export function forgetSentProject(): void {
+  sent = undefined;
+}
+
 /**
  * Sends a request with the project as a diff. Every request that contains the project has to use this function. A
  * diff of millions of cells is computed in slices; smaller ones are sent at once.
