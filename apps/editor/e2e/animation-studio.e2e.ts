@@ -5,6 +5,7 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterAll, expect, it } from "vitest";
+import { passFrames } from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { FRAME_WIDTH, stroke } from "./paint-stroke";
@@ -129,7 +130,17 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   expect(west).toMatchObject({ mirrored: true, mirrorSource: "clip-hero-walk-east" });
   expect(west.frames[0]!.boxes[2]!.shape).toMatchObject({ x: -FRAME_WIDTH, width: 31 });
 
+  await page.getByRole("button", { name: "Close painting" }).click();
+  await page.getByRole("button", { name: "Play", exact: true }).click();
   await startPlaytest(page);
+  // The preview behind the game pauses.
+  const caption = page.getByText(/Frame \d+ \/ \d+$/).first();
+  const shownFrames = new Set<string | null>();
+  for (let look = 0; look < 20; look += 1) {
+    shownFrames.add(await caption.textContent());
+    await passFrames(page, 2);
+  }
+  expect(shownFrames.size).toBe(1);
   // The game gets no keys until it has the focus again.
   await page.locator(".halv-runtime-root:focus").waitFor();
   for (const [key, clip, isFlipped] of [
