@@ -3,6 +3,7 @@ import type { ScreenTint, WeatherState } from "@halvane/shared/model/event-value
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { EventObject, GameWorld } from "../core/game-world";
+import { authoredAction } from "../systems/events/showing/event-appearance";
 import type { WorldLight } from "../visual/screen/lighting-layer";
 import type { GameScene } from "./game-scene";
 
@@ -13,6 +14,8 @@ interface ScreenState {
 
 const LAMP_FLICKER = 0.08;
 const SEED_PER_LIGHT = 1.7;
+/** The action that shows a brazier without fire, or another lamp that is off. */
+const SWITCHED_OFF = "inactive";
 
 /** Advances the time of day and updates the map's lighting. */
 export function updateLighting(scene: GameScene, deltaMs: number): void {
@@ -52,8 +55,8 @@ function shownTime(scene: GameScene): number {
 
 export function worldLights({ world, map, shownLights, playerLight }: GameScene): readonly WorldLight[] {
   shownLights.length = 0;
-  for (const { event, light, object, assetId } of world.eventVisuals) {
-    if (!light) continue;
+  for (const { event, pageIndex, light, object, assetId } of world.eventVisuals) {
+    if (!light || authoredAction(event, event.pages[pageIndex]) === SWITCHED_OFF) continue;
     const carrier = object.visible ? object : fighterInPlaceOf(event, world);
     if (!carrier) continue;
     shownLights.push(follow(light, carrier));

@@ -185,13 +185,27 @@ it("a condition sees a level that the same event has changed", async () => {
   expect(scene.state.currency).toBe(7);
 });
 
+const light = { color: "#ffd08a", radius: 4, intensity: 1, flicker: 0 };
+
 it("an event's light follows it into battle", async () => {
-  const light = { color: "#ffd08a", radius: 4, intensity: 1, flicker: 0 };
   const { scene, debug, playUntil } = await startField({ light });
   void debug.runCommands([{ type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }], "event-middle");
   expect(await playUntil(() => scene.world.enemyVisuals.length > 0, SECOND)).toBe(true);
   const { x, y } = scene.world.enemyVisuals[0]!.object;
   expect(worldLights(scene)).toMatchObject([{ x, y }]);
+});
+
+it("a brazier gives light only while it burns", async () => {
+  const [page] = starter.maps[0]!.events[0]!.pages;
+  const lit = { type: "switch", switchId: "switch-guide-spoken", value: true } as const;
+  const pages = [
+    { ...page!, conditions: [], animationAction: "inactive" },
+    { ...page!, conditions: [lit], animationAction: "active" },
+  ];
+  const { scene, debug } = await startField({ light, spriteAssetId: "asset-object-save-point", pages });
+  expect(worldLights(scene)).toEqual([]);
+  await debug.runCommands([{ ...lit, type: "setSwitch" }]);
+  expect(worldLights(scene)).toHaveLength(1);
 });
 
 const WHILE_OFF = { type: "switch", switchId: "switch-guide-spoken", value: false } as const;
