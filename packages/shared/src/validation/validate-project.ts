@@ -54,7 +54,7 @@ export interface ValidationIssue {
  * The checks, in the order in which their issues are listed. To add one, call it from the check of its subject, or
  * add it here.
  */
-const CHECKS: readonly ((project: CheckedProject) => Issues)[] = [
+const CHECKS: readonly ((project: CheckedProject, reported: readonly ValidationIssue[]) => Issues)[] = [
   checkDuplicateIds,
   checkElements,
   checkStatusEffects,
@@ -81,6 +81,8 @@ const CHECKS: readonly ((project: CheckedProject) => Issues)[] = [
   checkQuests,
   checkAudioEntries,
   checkVisualTheme,
+  // Before the unused assets: a genre pack has dozens, which would hide these warnings.
+  checkNamedRecords,
   checkUnusedAssets,
   checkPlugins,
 ];
@@ -96,8 +98,11 @@ export function validateProject(bundle: unknown, memory?: ValidationMemory): Val
     const checked = checkSchema(bundle, memory);
     if ("issues" in checked) return checked.issues;
     const project = indexProject(checked.bundle, memory ?? new ValidationMemory());
-    const issues = CHECKS.flatMap((check) => [...check(project)]);
-    return [...issues, ...checkNamedRecords(project, issues)];
+    const issues: ValidationIssue[] = [];
+    for (const check of CHECKS) {
+      for (const issue of check(project, issues)) issues.push(issue);
+    }
+    return issues;
   } catch (failure) {
     // Only a stack overflow can happen here: commands nested too deeply, or a record that contains itself.
     if (!(failure instanceof RangeError)) throw failure;
@@ -129,10 +134,9 @@ export function* prepareValidation(
     if ("issues" in checked) return;
     const project = indexProject(checked.bundle, memory);
     for (const check of CHECKS) {
-      for (const _issue of check(project)) yield;
+      for (const _issue of check(project, [])) yield;
       yield;
     }
-    for (const _issue of checkNamedRecords(project, [])) yield;
   } catch (failure) {
     // `validateProject` reports records that are nested too deeply.
     if (!(failure instanceof RangeError)) throw failure;
