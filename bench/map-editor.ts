@@ -20,7 +20,7 @@ import { MarkPictures } from "../apps/editor/src/page/map/drawing/mark-pictures"
 import { composePlane, planeOf } from "../apps/editor/src/page/map/drawing/planes";
 import { TilePictures } from "../apps/editor/src/page/map/drawing/tile-pictures";
 import { deleteArea } from "../apps/editor/src/page/map/stamps/delete-area";
-import { placeStampOnMap } from "../apps/editor/src/page/map/stamps/stamped-map";
+import { placeStampOnMap } from "../apps/editor/src/page/map/stamps/place-stamp-on-map";
 import type { Bench, Measured } from "./bench";
 
 const FRAME_MS = 16;

@@ -1,7 +1,7 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
 import { drawEvent, type FigureOf } from "../events/event-sprites";
-import type { CoveringTile } from "../stamps/stamped-map";
+import type { CoveringTile } from "../stamps/tiles-in-front";
 import type { CellPicture } from "./cell-pictures";
 import { over, type Pixel } from "./pixels";
 import type { TilePictures } from "./tile-pictures";

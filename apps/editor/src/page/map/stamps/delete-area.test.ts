@@ -9,7 +9,7 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
 import { deleteArea } from "./delete-area";
-import { placeStampOnMap } from "./stamped-map";
+import { placeStampOnMap } from "./place-stamp-on-map";
 
 const options = { ...DEFAULT_PROJECT_OPTIONS, developer: "Test" };
 const starter = createProjectBundle(options);

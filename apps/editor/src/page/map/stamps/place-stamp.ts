@@ -5,8 +5,8 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../../store/editor-store";
 import { applyMapOperation, tilesetOf } from "../painting/edit-active-map";
+import { placeStampOnMap } from "./place-stamp-on-map";
 import { shownName } from "./stamp-groups";
-import { placeStampOnMap } from "./stamped-map";
 
 /** The stamps that match a tileset and its current picture, in the project's order. */
 export function compatibleStamps(

@@ -10,8 +10,8 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { deleteArea } from "./delete-area";
+import { placeStampOnMap } from "./place-stamp-on-map";
 import { isRoom, isSameArea, type PlacedStamp, tilesArea } from "./placed-stamps";
-import { placeStampOnMap } from "./stamped-map";
 
 const SIDE = 18;
 const PLACED_STAMPS = 40;

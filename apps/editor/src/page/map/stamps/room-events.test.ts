@@ -5,8 +5,8 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { type MapEvent, MapEventSchema } from "@halvane/shared/model/map-events";
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
 import { expect, it } from "vitest";
+import { placeStampOnMap } from "./place-stamp-on-map";
 import { withoutDecorInDoors, withoutDuplicateEvents } from "./room-events";
-import { placeStampOnMap } from "./stamped-map";
 
 const map = createMap("House", 4, 4);
 

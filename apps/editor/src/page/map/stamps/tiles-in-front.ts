@@ -1,6 +1,7 @@
-import { EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
+import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
-import { layersAboveGround, type PlacedStamp, tilesArea } from "./placed-stamps";
+import { isRoom, layersAboveGround, type PlacedStamp, placedStamps, tilesArea } from "./placed-stamps";
 
 export type TileTest = (layer: TileLayer, index: number) => boolean;
 
@@ -13,6 +14,28 @@ type Thing = PlacedStamp | typeof ROOF;
 /** The visible layers with a tile in the cell, without the ground, lowest first. */
 export const layersAt = (map: GameMap, index: number): TileLayer[] =>
   layersAboveGround(map).filter(({ visible, data }) => visible && (data[index] ?? EMPTY_TILE) >= 0);
+
+/** A tile on the map that stays in front of a stamp, in one of the stamp's cells. */
+export interface CoveringTile extends Cell {
+  tileId: number;
+}
+
+/** What would cover parts of the stamp if it were placed here. */
+export function coveringTiles(
+  map: GameMap,
+  stamp: MapStamp,
+  corner: Cell,
+  stamps: readonly MapStamp[],
+): CoveringTile[] {
+  if (isRoom(stamp)) return [];
+  const others = placedStamps(map, { ...corner, width: stamp.width, height: stamp.height }, stamps);
+  const isInFront = findTilesInFront(map, { stamp, corner }, others);
+  return stamp.cells.flatMap(({ x, y }) => {
+    const index = mapIndex(map, corner.x + x, corner.y + y);
+    const covers = index < 0 ? [] : layersAt(map, index).filter((layer) => isInFront(layer, index));
+    return covers.map(({ data }) => ({ x, y, tileId: data[index]! }));
+  });
+}
 
 /**
  * Finds the tiles that stay in front of a new stamp. Usually there are none. But if the top of another tree hides the

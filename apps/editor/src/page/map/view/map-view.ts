@@ -22,7 +22,7 @@ import { spanAreas } from "../painting/span-areas";
 import { isBrush, paintsTile, type ToolId } from "../painting/tools";
 import { stampsOf } from "../stamps/place-stamp";
 import { visibleRoles } from "../stamps/stamp-layers";
-import { coveringTiles } from "../stamps/stamped-map";
+import { coveringTiles } from "../stamps/tiles-in-front";
 import { clampZoom, fittingZoom } from "./zoom";
 
 /** The inputs of the view besides the editor's state. */

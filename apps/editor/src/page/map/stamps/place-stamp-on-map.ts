@@ -5,12 +5,11 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { withoutStamp } from "./delete-area";
-import { isRoom, type PlacedStamp, placedStamps } from "./placed-stamps";
+import { isRoom, isSameArea, type PlacedStamp, placedStamps, tilesArea } from "./placed-stamps";
 import { withDoorways, withoutDecorInDoors, withoutDuplicateEvents } from "./room-events";
 import { stackStamp } from "./stack-stamp";
 import { isBlocked, isBridge, tilesByCell } from "./stamp-collision";
 import { withLayersFor, writableRoles } from "./stamp-layers";
-import { findTilesInFront, layersAt } from "./tiles-in-front";
 
 /** Places a stamp with its top left corner on the cell. */
 export function placeStampOnMap(
@@ -47,7 +46,9 @@ function placeThing(
 ): StampPlacement {
   const area = { ...corner, width: stamp.width, height: stamp.height };
   const others = placedStamps(map, area, stamps);
-  const replaced = others.find((other) => other.stamp.id === stamp.id && isSameCell(other.corner, corner));
+  const replaced = others.find(
+    (other) => other.stamp.id === stamp.id && isSameArea(tilesArea(other), tilesArea({ stamp, corner })),
+  );
   const cleared = replaced ? withoutStamp(map, replaced, others, tileset) : map;
   const roles = writableRoles(map);
   const accepted = stamp.cells.filter(({ layer }) => roles.includes(layer));
@@ -64,28 +65,6 @@ function placeThing(
     cells: stacked.placed,
     clipped: placement.clipped || stacked.placed < stamp.cells.length,
   };
-}
-
-/** A tile on the map that stays in front of a stamp, in one of the stamp's cells. */
-export interface CoveringTile extends Cell {
-  tileId: number;
-}
-
-/** What would cover parts of the stamp if it were placed here. */
-export function coveringTiles(
-  map: GameMap,
-  stamp: MapStamp,
-  corner: Cell,
-  stamps: readonly MapStamp[],
-): CoveringTile[] {
-  if (isRoom(stamp)) return [];
-  const others = placedStamps(map, { ...corner, width: stamp.width, height: stamp.height }, stamps);
-  const isInFront = findTilesInFront(map, { stamp, corner }, others);
-  return stamp.cells.flatMap(({ x, y }) => {
-    const index = mapIndex(map, corner.x + x, corner.y + y);
-    const covers = index < 0 ? [] : layersAt(map, index).filter((layer) => isInFront(layer, index));
-    return covers.map(({ data }) => ({ x, y, tileId: data[index]! }));
-  });
 }
 
 /** Opens the cells of bridges, except where something else that was placed blocks them. */

@@ -4,7 +4,7 @@ import { layersFromBelow } from "@halvane/shared/maps/layers";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { expect, it } from "vitest";
-import { placeStampOnMap } from "./stamped-map";
+import { placeStampOnMap } from "./place-stamp-on-map";
 
 const tileset = createDefaultTileset();
 const LETTERS = "abcdefghijklmnopqrstuvwxyz";
