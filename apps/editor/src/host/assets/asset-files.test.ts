@@ -52,6 +52,11 @@ it("imports files with equal content only once, and numbers names that are taken
   ]);
   expect(imported[2]).toMatchObject({ type: "image", mimeType: "image/png", category: "sprites" });
   expect(await readFile(path.join(sprites, "hero-2.png"))).toEqual(OTHER_PNG);
+
+  // The author has undone the import and overwritten the first file instead. The numbered copy is still there.
+  await writeFile(path.join(sprites, "hero.png"), OTHER_PNG);
+  const { files } = await importAssets(rootPath, sources.slice(1, 2), "sprites");
+  expect(files[0]!.relativePath).toBe("assets/sprites/hero.png");
 });
 
 it("imports all supported files, and fails if there are none", async () => {

@@ -57,12 +57,16 @@ export async function importAssets(
   return { files, leftOut };
 }
 
-/** Returns a function that finds the folder's first file with given content. It only reads files of the same size. */
+/**
+ * Returns a function that finds the folder's file with given content. It only reads files of the same size. Of several,
+ * it returns the one with the shortest name: "mira-2.png" may be left over from an undone import.
+ */
 async function contentSearch(folder: string) {
   const entries = (await listFolder(folder).catch(() => [])).filter(({ kind }) => kind === "file");
   const files = await Promise.all(
     entries.map(async ({ name }) => ({ name, size: (await stat(path.join(folder, name))).size })),
   );
+  files.sort((a, b) => a.name.length - b.name.length);
   const digests = new Map<string, string>();
   return async (wantedSize: number, digest: string): Promise<string | undefined> => {
     for (const { name, size } of files) {
