@@ -67,6 +67,20 @@ it("names assets after their files, with a number only if the name is taken", as
   expect(store().output.at(-1)!.message).toContain('The existing "魔王" is unchanged.');
   await importAs(["村人", "---6.ttf"]);
   expect(store().output.at(-1)!.message).toBe("Imported 1 asset(s).");
+
+  // A whole set is imported again, with two new versions. The message stays short and names them first.
+  const moods = ["angry", "calm", "happy", "sad", "smug", "tired"];
+  await importAs(...moods.map((mood): [string, string] => [mood, `${mood}.ttf`]));
+  await importAs(
+    ["angry", "angry-2.ttf"],
+    ...moods.slice(1, 5).map((mood): [string, string] => [mood, `${mood}.ttf`]),
+    ["tired", "tired-2.ttf"],
+  );
+  expect(store().output.at(-1)!.message).toBe(
+    'Imported 2 asset(s). The existing "angry" and "tired" are unchanged. ' +
+      "To change them, overwrite their files: angry.ttf and tired.ttf. " +
+      '"calm", "happy", "sad" and "smug" are already in the project.',
+  );
 });
 
 it("keeps the selection if the author has opened another tool during the import", async () => {

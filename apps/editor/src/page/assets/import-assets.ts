@@ -164,36 +164,49 @@ const fileWord = (path: string) => /([^/]+?)(-\d+)?(\.[^./]*)?$/.exec(path)?.[1]
 
 /**
  * Summarizes an import. Also names existing files that the author may have wanted to replace, because an import never
- * overwrites them.
+ * overwrites them. They come before the unchanged files, which are usually many when a whole set is imported again.
  */
 function summarizeImport(
   files: readonly ImportedAssetFile[],
   added: readonly Asset[],
   before: readonly Asset[],
 ): string {
+  const paths = new Set(before.map(({ path }) => path));
+  const known = files.filter(({ relativePath }) => paths.has(relativePath));
+  const copied = files.filter(({ relativePath }) => !paths.has(relativePath));
   const sentences = added.length > 0 ? [`Imported ${added.length} asset(s).`] : [];
-  for (const file of files) {
-    const isKnown = before.some(({ path }) => path === file.relativePath);
-    sentences.push(
-      ...(isKnown ? [`"${file.name}" is already in the project.`] : replacementHint(file, before)),
-    );
+  sentences.push(...replacementHint(copied, before));
+  if (known.length > 0) {
+    sentences.push(`${quotedNames(known)} ${known.length === 1 ? "is" : "are"} already in the project.`);
   }
   return sentences.join(" ");
 }
 
-/** Explains how to replace an existing file if a new one with the same name was imported beside it. */
-export function replacementHint(file: ImportedAssetFile, before: readonly Asset[]): string[] {
+const quotedNames = (named: readonly { name: string }[]) =>
+  summarizeList(named.map(({ name }) => `"${name}"`));
+
+/** Explains how to replace existing files if new ones with the same names were imported beside them. */
+export function replacementHint(files: readonly ImportedAssetFile[], before: readonly Asset[]): string[] {
+  const older = files.flatMap((file) => olderVersion(file, before) ?? []);
+  if (older.length === 0) return [];
+  const [are, them, theirFiles] =
+    older.length === 1 ? ["is", "it", "its file"] : ["are", "them", "their files"];
+  const paths = summarizeList(older.map(({ path }) => path));
+  return [
+    `The existing ${quotedNames(older)} ${are} unchanged. To change ${them}, overwrite ${theirFiles}: ${paths}.`,
+  ];
+}
+
+function olderVersion(file: ImportedAssetFile, before: readonly Asset[]): Asset | undefined {
   // File names contain only ASCII characters, so two Japanese names can both become "--".
   const isWholeName = /^\p{ASCII}*$/u.test(file.name);
-  const older = before.find(
+  return before.find(
     ({ type, path, source, name }) =>
       source === "imported" &&
       type === file.type &&
       fileWord(path) === fileWord(file.relativePath) &&
       (isWholeName || fileWord(name) === fileWord(file.name)),
   );
-  if (!older) return [];
-  return [`The existing "${older.name}" is unchanged. To change it, overwrite its file: ${older.path}`];
 }
 
 const ONLY_FIRST_PICTURE =

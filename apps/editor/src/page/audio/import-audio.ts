@@ -24,7 +24,7 @@ export async function importAudio(category: "music" | "sounds"): Promise<string 
     const newFiles = files.filter((_, index) => !known[index]);
     const { assets } = store().openedProject!.bundle;
     if (newFiles.length > 0) addEntries(newFiles, category);
-    for (const sentence of newFiles.flatMap((file) => replacementHint(file, assets))) {
+    for (const sentence of replacementHint(newFiles, assets)) {
       store().addOutput("info", sentence);
     }
     for (const entry of known) {
