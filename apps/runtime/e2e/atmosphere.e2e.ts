@@ -156,6 +156,27 @@ it("keeps the thin lines of a picture that is scaled down, and sharp pixels when
   await expect.poll(() => portrait.evaluate((image) => getComputedStyle(image).imageRendering)).toBe("auto");
 });
 
+it("keeps the pixels of an enlarged portrait sharp only in pixel-perfect games", async () => {
+  const project = createSmallProject();
+  const portraitAssetId = project.assets.find(({ type }) => type === "image")!.id;
+  project.manifest.settings.display.pixelPerfect = false;
+  const smooth = await serveGame(exportedFiles(project));
+  const portrait = page.locator(".runtime-dialogue__portrait");
+  const rendering = async () => {
+    await page.setViewportSize({ width: 1920, height: 1080 });
+    await page.evaluate((look) => void window.halvaneGame!.debug!.runCommands([look]), {
+      ...LOOK,
+      portraitAssetId,
+    });
+    await portrait.waitFor();
+    return portrait.evaluate((image) => getComputedStyle(image).imageRendering);
+  };
+  expect(await rendering()).toBe("pixelated");
+  await beginNewGame(page, smooth);
+  expect(await rendering()).toBe("auto");
+  await smooth.close();
+});
+
 it("redraws the map, the darkness, the pictures and a closed iris after a reset of the graphics card", async () => {
   // Chromium denies WebGL to pages that are opened after a reset, so this browser is only for this test. With
   // this flag, the reset also clears canvases whose pixels are in main memory.

@@ -85,6 +85,9 @@ export function createHalvGame(
   const findAddress = addressFinder(assetUrls, options.readAddress);
   applyThemeStyles(container, bundle.visualTheme, assetAddress);
   container.classList.add("halv-runtime-root");
+  // Like the pictures on the map, enlarged portraits are only smoothed if the project isn't pixel perfect.
+  const { pixelPerfect } = bundle.manifest.settings.display;
+  container.style.setProperty("--halv-portrait-rendering", pixelPerfect ? "pixelated" : "auto");
   container.lang = bundle.manifest.defaultLanguage;
   const canvasHost = document.createElement("div");
   canvasHost.className = "halv-runtime-canvas";
