@@ -24,7 +24,8 @@ const QUEST: Quest = {
   objectives: [
     {
       id: "ring",
-      description: "Ring it.",
+      description:
+        "Climb the tower behind the mill, oil the old bell, and ring it until everyone in the valley has heard it.",
       type: "switch",
       targetId: "switch-rung",
       requiredAmount: 1,
@@ -229,6 +230,20 @@ it("shows notices after a cutscene has ended, and screen readers announce them",
   expect(
     await announcing.evaluate((elements) => elements.map(({ textContent }) => textContent)),
   ).toContainEqual(news);
+});
+
+it("shows long notices longer than short ones", async () => {
+  await run([
+    { type: "startQuest", questId: QUEST.id },
+    { type: "setSwitch", switchId: "switch-rung", value: true },
+  ]);
+  // This notice appears after the one about the objective.
+  const short = page
+    .getByText("Quest complete: The Bell", { exact: true })
+    .and(page.locator(".runtime-toast"));
+  await short.waitFor();
+  await short.waitFor({ state: "detached" });
+  expect(await page.locator(".runtime-toast", { hasText: "Climb the tower" }).count()).toBe(1);
 });
 
 it.each<[string, EventCommand[], () => Promise<unknown>]>([
