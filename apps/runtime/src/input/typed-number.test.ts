@@ -28,6 +28,8 @@ it.each([
   ["€ 1,5", "1.5"],
   ["2 x 4", undefined],
   ["12\t34", undefined],
+  ["50\t120", undefined],
+  ["100\r\n200\r\n", undefined],
   ["1e5", undefined],
   ["e", undefined],
 ])("reads %j as %j", (typed, plain) => {
