@@ -170,6 +170,14 @@ it("paints each of several quick strokes, but places only one stamp and fills on
   await button("Pencil").click();
 });
 
+it("doesn't paint on Alt+click, which picks colors in drawing programs", async () => {
+  await page.keyboard.down("Alt");
+  await page.mouse.click(...(await cellPlace(10, 5)));
+  await page.keyboard.up("Alt");
+  await page.getByText("To pick a tile, press I and click it.").waitFor();
+  expect(await lastEdit()).toBe("Undo");
+});
+
 it("keeps Tab inside a dialog that has lost the focus, and restores the focus after a click outside", async () => {
   await button("Create Map").click();
   await dialog().getByLabel("Name").and(focused()).waitFor();

@@ -12,6 +12,10 @@ export const holdsCommand = ({ ctrlKey, metaKey }: Held) => (isMac ? metaKey : c
 export const isPrimaryPress = ({ button, ctrlKey }: Pick<MouseEvent, "button" | "ctrlKey">) =>
   button === 0 && !(isMac && ctrlKey);
 
+/** Whether this press picks a color in most drawing programs: Alt+click or a right click. */
+export const isPickPress = ({ button, altKey }: Pick<MouseEvent, "button" | "altKey">) =>
+  button === 2 || (button === 0 && altKey);
+
 const WORDS_ON_MAC: [RegExp, string][] = [
   // Command+Y also works, but not in text fields, where macOS has its own shortcuts.
   [/Ctrl\+Y/g, "⇧⌘Z"],

@@ -1,3 +1,4 @@
+import { reportOnce } from "../../output/report-once";
 import { useEditorStore } from "../../store/editor-store";
 import type { PaintSession } from "./paint-session";
 
@@ -42,10 +43,4 @@ export function stepInPainting(step: "undo" | "redo"): boolean {
   if (step === "undo" ? painting.canUndo : painting.canRedo) takeStep(step);
   else reportOnce(`This painting has nothing more to ${step}.`);
   return true;
-}
-
-/** Writes the message only once while the key is held. */
-function reportOnce(message: string) {
-  const last = store().output.at(-1);
-  store().addOutput("info", message, last?.message === message ? last : undefined);
 }

@@ -5,8 +5,9 @@ import { fromHex } from "@halvane/shared/pixels/colors";
 import { floodFill } from "@halvane/shared/pixels/flood-fill";
 import { getPixel, type PixelRegion, type RgbaColor } from "@halvane/shared/pixels/pixel-buffer";
 import { type PointerEvent, useRef, useState } from "react";
-import { isPrimaryPress } from "../../form/command-key";
+import { isPickPress, isPrimaryPress } from "../../form/command-key";
 import { isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
+import { reportOnce } from "../../output/report-once";
 import type { PaintSession } from "./paint-session";
 import { shapePoints, usePaintSettings } from "./paint-settings";
 
@@ -68,7 +69,11 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     if (press.current?.pointerType === "touch") takePressBack(press.current.lastDone);
     if (press.current || !event.isPrimary) return;
     const point = pointAt(event, event.currentTarget);
-    if (!isPrimaryPress(event) || !isInFrame(point)) return;
+    if (!isInFrame(point)) return;
+    // Painting would replace the color that the author wants to pick.
+    if (isPickPress(event) && (tool === "pencil" || tool === "fill"))
+      return reportOnce('To pick a color, choose "Pick" and click it.');
+    if (!isPrimaryPress(event)) return;
     if (tool === "picker" || tool === "fill") {
       if (isOnSpot(event, pressedOnce.current)) return;
       pressedOnce.current = spotOf(event);
