@@ -152,6 +152,21 @@ it.each<[tool: string, scrolled: number, arrange: () => Promise<unknown>]>([
   await expect.poll(readView, { timeout: 20_000 }).toEqual(left);
 });
 
+it.each([
+  ["Tileset Editor", ".tile-sheet-scroller"],
+  ["Sprite & Animation Studio", ".paint-view, .preview-canvas"],
+  ["GUI Editor", ".gui-work"],
+])("%s zooms its own view with Ctrl+wheel, not the whole window", async (tool, view) => {
+  await openTool(page, tool);
+  const zoom = page.getByLabel("Zoom");
+  await zoom.fill((await zoom.getAttribute("max"))!);
+  await page.locator(view).first().hover();
+  await page.keyboard.down("Control");
+  await page.mouse.wheel(0, 100);
+  await page.keyboard.up("Control");
+  await expect.poll(() => zoom.inputValue()).not.toBe(await zoom.getAttribute("max"));
+});
+
 it("selects the first matching asset with Enter", async () => {
   await openTool(page, "Asset Manager");
   await page.getByLabel("Search assets").fill("copy 4");

@@ -58,6 +58,8 @@ export const useStudio = createViewState<StudioState>({
   switches: switchesWhere((key) => key !== "pixelGrid"),
 });
 
+export const PREVIEW_ZOOM = { min: 1, max: 7, step: 1 };
+
 export const zoomOnShow = ({ chosenZoom, fittingZoom }: StudioState) => chosenZoom ?? fittingZoom;
 
 export function showFrame(clip: AnimationClip, position: number): void {

@@ -5,7 +5,7 @@ import { RecordField } from "../form/record-field";
 import { SliderField } from "../form/slider-field";
 import { chooseClip, chooseSheet } from "./choose-clip";
 import { directionsOf, nearestClip, type StudioChoice } from "./studio-choice";
-import { useStudio, zoomOnShow } from "./studio-state";
+import { PREVIEW_ZOOM, useStudio, zoomOnShow } from "./studio-state";
 import { titleCase } from "./title-case";
 
 export function StudioToolbar({ sheets, sheet, clipsOfSet, clip }: StudioChoice) {
@@ -54,9 +54,7 @@ function PreviewSettings() {
       <SliderField
         label="Zoom"
         className="studio-zoom"
-        min={1}
-        max={7}
-        step={1}
+        {...PREVIEW_ZOOM}
         value={zoom}
         onChange={(chosenZoom) => useStudio.setState({ chosenZoom })}
       />

@@ -1,6 +1,8 @@
 import { useCallback } from "react";
 import { createViewState } from "../view-state/create-view-state";
 
+export const SHEET_ZOOM = { min: 1, max: 6, step: 1 };
+
 export const useSheetZoom = createViewState({ zoom: 2 });
 
 const NO_TILES: readonly number[] = [];

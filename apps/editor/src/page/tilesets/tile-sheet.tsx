@@ -15,6 +15,14 @@ import { holdsCommand } from "../form/command-key";
 import { stepInList } from "../form/step-in-list";
 import { useKeptMiddle } from "../view-state/keep-middle";
 import { useSelectionInSight } from "../view-state/list-memory";
+import { zoomByWheel } from "../workbench/zoom-by-wheel";
+import { SHEET_ZOOM, useSheetZoom } from "./tile-selection";
+
+const zoomed = zoomByWheel(
+  SHEET_ZOOM,
+  () => useSheetZoom.getState().zoom,
+  (zoom) => useSheetZoom.setState({ zoom }),
+);
 
 interface TileSheetProps {
   tileset: Tileset;
@@ -79,7 +87,7 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
   });
 
   return (
-    <div className="tile-sheet-scroller">
+    <div ref={zoomed} className="tile-sheet-scroller">
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the tiles in it have the focus */}
       <div
         ref={sheet}

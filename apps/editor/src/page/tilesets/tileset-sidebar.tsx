@@ -13,6 +13,7 @@ import { useTypedEdit } from "../store/use-typed-edit";
 import { useScrollMemory } from "../view-state/scroll-memory";
 import { changeGeometry, changeImage } from "./edit-tileset";
 import { mapsWithMissingTiles } from "./missing-tiles";
+import { SHEET_ZOOM } from "./tile-selection";
 
 const GEOMETRY_FIELDS = [
   { field: "tileWidth", label: "Tile width" },
@@ -81,15 +82,7 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
         ))}
       </div>
       <SheetCapacity tileset={tileset} />
-      <SliderField
-        label="Zoom"
-        data-field="tileset-zoom"
-        min={1}
-        max={6}
-        step={1}
-        value={zoom}
-        onChange={onZoom}
-      />
+      <SliderField label="Zoom" data-field="tileset-zoom" {...SHEET_ZOOM} value={zoom} onChange={onZoom} />
     </aside>
   );
 }

@@ -2,7 +2,7 @@ import { Checkbox, ColorInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { NumberField } from "../../form/number-field";
 import { SliderField } from "../../form/slider-field";
-import { usePaintSettings } from "./paint-settings";
+import { PAINT_ZOOM, usePaintSettings } from "./paint-settings";
 
 export function BrushSettings() {
   const { color, tolerance, zoom, fillsShapes } = usePaintSettings();
@@ -19,9 +19,7 @@ export function BrushSettings() {
         inline
         label="Zoom"
         data-action="paint-zoom"
-        min={2}
-        max={16}
-        step={1}
+        {...PAINT_ZOOM}
         value={zoom}
         onChange={(zoom) => usePaintSettings.setState({ zoom })}
       />

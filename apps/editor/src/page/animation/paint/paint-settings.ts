@@ -27,6 +27,8 @@ interface PaintSettings {
   fillsShapes: boolean;
 }
 
+export const PAINT_ZOOM = { min: 2, max: 16, step: 1 };
+
 export const usePaintSettings = createViewState<PaintSettings>({
   tool: "pencil",
   color: "#ffffff",
