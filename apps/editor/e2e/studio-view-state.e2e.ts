@@ -167,6 +167,21 @@ it.each([
   await expect.poll(() => zoom.inputValue()).not.toBe(await zoom.getAttribute("max"));
 });
 
+it("doesn't drag an asset's picture, because dropping it on the Asset Manager would import a copy", async () => {
+  await openTool(page, "Asset Manager");
+  await button(/^tilesets/).click();
+  const isDragged = page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        addEventListener("dragstart", () => resolve(true), { once: true });
+        addEventListener("mouseup", () => resolve(false), { once: true });
+      }),
+  );
+  await page.locator(".asset-image").first().dragTo(page.getByLabel("Asset details"));
+  expect(await isDragged).toBe(false);
+  await button(/^sprites/).click();
+});
+
 it("selects the first matching asset with Enter", async () => {
   await openTool(page, "Asset Manager");
   await page.getByLabel("Search assets").fill("copy 4");
