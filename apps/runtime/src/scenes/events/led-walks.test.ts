@@ -199,11 +199,11 @@ it("an event waits for another event's walk that was stuck and goes on", async (
   expect(await walkersAfter([waits])).toEqual([]);
 });
 
-it("an event that runs during a battle doesn't wait for the enemy's walk, which pauses until the battle ends", async () => {
+it("an event that runs during a battle doesn't wait for the enemy's walks, which pause until the battle ends", async () => {
   const { scene, debug, play, walkersAfter } = await startWithWall();
   const fights: EventCommand = { type: "startBattle", enemyIds: ["enemy-crawler"], battleMode: "on-map" };
   void debug.runCommands([move(PERSON, LONG_WALK, false), fights], "event-middle");
   await play(SECOND);
-  expect(await walkersAfter([move(HERO, [EAST])])).toEqual(["event-middle"]);
+  expect(await walkersAfter([move(HERO, [EAST]), move(PERSON, [EAST])])).toEqual(["event-middle"]);
   expect(scene.world.battleMode).toBe("on-map");
 });

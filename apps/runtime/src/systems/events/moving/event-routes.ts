@@ -201,7 +201,8 @@ export class EventRoutes {
     const mayEnd = ([key, { route }]: [string, MoveRouteEntry]) =>
       !route.options.repeat &&
       !route.finished &&
-      (own.includes(route) || (route.blockedMs < STUCK_AFTER_MS && !ownedByBattle(world, key)));
+      !ownedByBattle(world, key) &&
+      (own.includes(route) || route.blockedMs < STUCK_AFTER_MS);
     for (let delayMs = SHORTEST_WAIT_MS; [...world.moveRoutes].some(mayEnd); delayMs = 0) {
       await new Promise<void>((resolve) => this.#scene.time.delayedCall(delayMs, resolve));
     }
