@@ -10,13 +10,16 @@ import type { GameScene } from "./game-scene";
  * bed would stay invisible, in the dark. Saving and the menu are enabled if the commands would change them.
  */
 export function withViewRestored(scene: GameScene, save: SaveData, run: EventRun): SaveData {
-  const before = scene.eventSystem.runs.beforeScene;
-  if (!before?.visit || !save.visit) return save;
+  const before = viewBefore(scene);
+  if (!before || !save.visit) return save;
   const { playerOpacity, followersVisible, zoom, cameraRegionId } = before.visit;
   const isElsewhere = before.currentMapId !== save.currentMapId;
   const changes = changesToCome(scene, run);
-  // A player who was hidden before a transfer reappears when the cutscene ends.
-  const isShown = changes.has("changeTransparency") || scene.world.sceneOpacity?.isCarried;
+  const { sceneOpacity } = scene.world;
+  // A player whom the cutscene hides before a transfer reappears when it ends.
+  const isShown =
+    changes.has("changeTransparency") ||
+    (sceneOpacity && (sceneOpacity.isCarried || changes.has("transferPlayer")));
   return {
     ...save,
     ...(changes.has("tintScreen") && { screenTint: before.screenTint }),
@@ -30,6 +33,21 @@ export function withViewRestored(scene: GameScene, save: SaveData, run: EventRun
       ...(changes.has("fadeIn") && { isDark: false }),
       ...(changes.has("lockCameraToRegion") && { cameraRegionId: isElsewhere ? 0 : cameraRegionId }),
     },
+  };
+}
+
+/**
+ * The game's state before the cutscene, with a visible hero and screen: an earlier event may have hidden them until this
+ * cutscene.
+ */
+export function viewBefore({ eventSystem }: GameScene) {
+  const before = eventSystem.runs.beforeScene;
+  if (!before?.visit) return undefined;
+  const { screenTint, visit } = before;
+  return {
+    ...before,
+    screenTint: { ...screenTint, opacity: screenTint.opacity < 1 ? screenTint.opacity : 0 },
+    visit: { ...visit, playerOpacity: visit.playerOpacity || 1 },
   };
 }
 
