@@ -72,9 +72,15 @@ it.each<[string, MapStamp, MapStamp, number, number, string]>([
   expect(drawingOf(placeStampOnMap(map, second, { x, y }, stamps, tileset).map)).toBe(expected);
 });
 
-it("blocks no cells for tiles that a locked layer refuses", () => {
-  const layers = empty.layers.map((layer) => ({ ...layer, locked: layer.role === "details" }));
-  const placement = placeStampOnMap({ ...empty, layers }, PINE, { x: 0, y: 0 }, stamps, tileset);
+it("leaves out tiles that a locked layer refuses, also in front of a treetop, and doesn't block their cells", () => {
+  const locked = (map: GameMap) => ({
+    ...map,
+    layers: map.layers.map((layer) => ({ ...layer, locked: layer.role === "details" })),
+  });
+  const placement = placeStampOnMap(locked(empty), PINE, { x: 0, y: 0 }, stamps, tileset);
   expect(placement).toMatchObject({ cells: 2, clipped: true });
   expect(placement.map.collision).not.toContain(true);
+  const tree = placeStampOnMap(empty, PINE, { x: 0, y: 1 }, stamps, tileset).map;
+  const roofed = placeStampOnMap(locked(tree), HOUSE, { x: 0, y: 1 }, stamps, tileset).map;
+  expect(drawingOf(roofed)).toBe("ag h / b / c");
 });

@@ -42,9 +42,10 @@ export function stackStamp(
 
 /**
  * The role of the layer for a tile. Usually it's the tile's own. But a wall in front of a treetop has to be on a
- * foreground layer, and a treetop behind a wall on a details layer.
+ * foreground layer, and a treetop behind a wall on a details layer, unless the tile's own layer is locked or hidden.
  */
 function roleBetween(map: GameMap, index: number, own: LayerRole, isInFront: TileTest): LayerRole {
+  if (!isWritable(map, own)) return own;
   const stack = layersAt(map, index);
   const first = stack.findIndex((layer) => isInFront(layer, index));
   const [behind, front] = first < 0 ? [stack.at(-1)] : [stack[first - 1], stack[first]];
