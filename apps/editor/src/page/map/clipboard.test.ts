@@ -135,6 +135,34 @@ it("cuts and pastes a barrel without the wall behind it", () => {
   expect(barrelsAt()).toEqual(["9", "17"]);
 });
 
+it.each([
+  ["replaced", WALL],
+  ["erased", -1],
+])("copies and deletes a cottage with a part that its author has %s", (_, tileId) => {
+  const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
+  const cottage = mapStamps.find(({ name, tilesetId }) => name === "Cottage" && tilesetId === village.id)!;
+  store().mutateBundle("Add", (bundle) => {
+    bundle.mapStamps.push(cottage);
+  });
+  store().setMap("map-moor");
+  placeStamp(cottage, { x: 0, y: 0 });
+  drawRectangle({ x: 1, y: 4 }, { x: 1, y: 4 }, true, { layerId: "layer-details", tileId });
+  const area = { mapId: "map-moor", x: 0, y: 0, width: 5, height: 5 };
+  const tilesIn = (left: number, top: number) =>
+    activeMap()!
+      .layers.slice(1)
+      .map(({ data }) =>
+        Array.from({ length: 25 }, (_, cell) => data[(top + Math.floor(cell / 5)) * 8 + left + (cell % 5)]),
+      );
+  const custom = tilesIn(0, 0);
+  set({ selection: area });
+  cutSelection();
+  expect(tilesIn(0, 0).flat()).toEqual(Array(50).fill(-1));
+  set({ pointer: { x: 3, y: 3 } });
+  pasteClip();
+  expect(tilesIn(3, 3)).toEqual(custom);
+});
+
 it("keeps locked walls blocked, and pastes no collision for walls on a locked layer", () => {
   store().mutateMap("Lock", "map-green", (map) => ({
     ...map,

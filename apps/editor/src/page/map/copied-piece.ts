@@ -32,8 +32,15 @@ export function copyPiece(
   return { cells, layers, tilesetId: map.tilesetId, area: selection, ...(stamp && { stamp }) };
 }
 
-/** The stamp without events, moved to the corner of the area. Cells that the author has opened stay open. */
-function copyStamp({ collision, ...size }: GameMap, { stamp, corner }: PlacedStamp, area: Cell): MapStamp {
+/**
+ * The stamp without events and without the tiles that the author has erased, moved to the corner of the area. Cells that
+ * the author has opened stay open.
+ */
+function copyStamp(
+  { collision, ...size }: GameMap,
+  { stamp, corner, tiles }: PlacedStamp,
+  area: Cell,
+): MapStamp {
   const move = <C extends Cell>({ x, y, ...cell }: C) => ({
     ...cell,
     x: x + corner.x - area.x,
@@ -42,7 +49,11 @@ function copyStamp({ collision, ...size }: GameMap, { stamp, corner }: PlacedSta
   const blocked = stamp.collisionCells.filter(
     ({ x, y }) => collision[mapIndex(size, corner.x + x, corner.y + y)] !== false,
   );
-  return { ...stamp, cells: stamp.cells.map(move), collisionCells: blocked.map(move), events: [] };
+  const cells = stamp.cells.filter(({ x, y }) => {
+    const index = mapIndex(size, corner.x + x, corner.y + y);
+    return index < 0 || tiles.some((tile) => tile.index === index);
+  });
+  return { ...stamp, cells: cells.map(move), collisionCells: blocked.map(move), events: [] };
 }
 
 /**
