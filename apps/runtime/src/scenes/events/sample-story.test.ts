@@ -128,6 +128,21 @@ it.each(["lyra", "orin", "rosa", "mateo", "nadia"])(
   },
 );
 
+it("sends a hero who enters the forest alone back to Lyra, once", async () => {
+  const { debug, texts, play } = await startWithoutWindow(sample);
+  const enterForest = async () => {
+    texts.length = 0;
+    debug.transfer("map-forest", 2, 15);
+    await play(SECOND);
+    return texts.join();
+  };
+  debug.recruit(["actor-mateo"]);
+  expect(await enterForest()).toBe("");
+  await debug.runCommands([{ type: "removeActor", actorId: "actor-mateo" }]);
+  expect(await enterForest()).toContain("Lyra’s back on the farm road");
+  expect(await enterForest()).toBe("");
+});
+
 it("changing the party's order keeps levels, experience and equipment", async () => {
   const game = await startWithoutWindow(sample);
   const { scene } = game;

@@ -99,7 +99,7 @@ export const createEnemies = (): Enemy[] => [
     "Buried in his armor, as he had asked. Nobody thought that through.",
     "armored",
     ["skill-armored-crush"],
-    { maxHp: 380, attack: 20, defense: 14, movementSpeed: 50 },
+    { maxHp: 300, attack: 20, defense: 14, movementSpeed: 50 },
     { experience: 30, currency: 15 },
     ["armored", "guard"],
   ),

@@ -6,6 +6,7 @@ import { cells } from "../../written-cells";
 import { SEAL_SHEET } from "../furnishings/pictures";
 import { gives, goTo, playsSound, tells, turnOn } from "../writing/commands";
 import { type Furniture, furnishings, furnitureCells, furnitureSprite } from "../writing/furnish";
+import { healingShrine, landmark } from "../writing/landmarks";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit } from "../writing/people";
 import { roamingEnemy } from "../writing/roaming-enemy";
@@ -272,22 +273,13 @@ const torches = (): MapEvent[] =>
     animationAction: "lit",
   }));
 
-const supperTable = (): MapEvent =>
-  mapEvent("event-catacomb-table", "Supper Table", 6, 23, [
-    eventPage("page-catacomb-table", [
-      tells(
-        "Scrubbed every evening. At one end, elbows have worn it hollow. Nobody has ever sat at the other.",
-      ),
-    ]),
-  ]);
-
 export const catacombs: SamplePlace = {
   build: buildCatacombs,
   recipe: {
     paint,
     closed: [
       ...cells(
-        "5,10 9,10 32,10 28,19 5,24 6,24 7,24 38,14 40,14 6,9 7,9 8,9 33,8 34,8 35,8 33,9 34,9 35,9 36,20 37,20 38,20 39,20 36,21 37,21 38,21 39,21 36,22 37,22 38,22 39,22",
+        "19,11 21,11 5,10 9,10 32,10 28,19 5,24 6,24 7,24 38,14 40,14 6,9 7,9 8,9 33,8 34,8 35,8 33,9 34,9 35,9 36,20 37,20 38,20 39,20 36,21 37,21 38,21 39,21 36,22 37,22 38,22 39,22",
       ),
       ...besideTorches,
       ...furnitureCells(FURNITURE),
@@ -326,13 +318,23 @@ export const catacombs: SamplePlace = {
     reliefChest(),
     ...furnishings("map-catacombs", FURNITURE),
     ...torches(),
-    supperTable(),
-    mapEvent("event-catacomb-stairs", "Old Way Out", 37, 11, [
-      eventPage(
-        "page-catacomb-stairs",
-        [tells("The short way home, from before the rubble. There are no footprints on it.")],
-        { collision: false },
-      ),
-    ]),
+    landmark(
+      "catacomb-table",
+      "Supper Table",
+      [6, 24],
+      "Scrubbed every evening. At one end, elbows have worn it hollow. Nobody has ever sat at the other.",
+    ),
+    healingShrine(
+      "catacomb-shrine",
+      "Buried Shrine",
+      [20, 11],
+      "It hums like the one in the forest. Down here, that sounds like company.",
+    ),
+    landmark(
+      "catacomb-stairs",
+      "Old Way Out",
+      [37, 11],
+      "The short way home, from before the rubble. There are no footprints on it.",
+    ),
   ],
 };

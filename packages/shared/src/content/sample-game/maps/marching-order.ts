@@ -3,15 +3,14 @@ import type { MapEvent } from "../../../model/map-events";
 import { eventPage, mapEvent } from "../../event-builders";
 import { ifInParty, tells } from "../writing/commands";
 import { furnitureSprite } from "../writing/furnish";
-
-const FOLLOWERS = ["Lyra", "Orin", "Rosa", "Mateo", "Nadia"] as const;
+import { actorIdOf, FOLLOWERS } from "../writing/people";
 
 /**
  * Removes a member and adds them again, which puts them last. Both happen in one command list, so that players can't
  * save in between: members who are away lose their progress.
  */
 const moveToEnd = (name: string): EventChoice => {
-  const actorId = `actor-${name.toLowerCase()}`;
+  const actorId = actorIdOf(name);
   return {
     text: name,
     commands: [

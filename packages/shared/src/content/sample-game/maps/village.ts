@@ -5,6 +5,7 @@ import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 import { goTo, playsSound, says, tells, turnOn } from "../writing/commands";
 import { type Furniture, furnishings, furnitureCells, furnitureSprite } from "../writing/furnish";
+import { ALL_AROUND, landmark } from "../writing/landmarks";
 import {
   addBoundary,
   createBuilding,
@@ -374,5 +375,16 @@ export const village: SamplePlace = {
     ambience: "market",
     ambienceVolume: 0.12,
   },
-  extraEvents: () => [marchingOrder(), ...neighbors(), ...furnishings("map-village", FURNITURE)],
+  extraEvents: () => [
+    marchingOrder(),
+    ...neighbors(),
+    ...furnishings("map-village", FURNITURE),
+    landmark(
+      "village-west-road",
+      "West Road",
+      [1, 14],
+      "The west road is closed. The dead all come from the east, so these logs haven’t lost a fight yet.",
+      { interactionRange: ALL_AROUND },
+    ),
+  ],
 };

@@ -5,6 +5,11 @@ import { ifInParty, says, turnOn } from "./commands";
 
 const WATCH_LIGHT = "asset-object-torch";
 
+/** Everybody who can join the hero, by name. */
+export const FOLLOWERS = ["Lyra", "Orin", "Rosa", "Mateo", "Nadia"] as const;
+
+export const actorIdOf = (name: string) => `actor-${name.toLowerCase()}`;
+
 interface Recruit {
   key: string;
   name: string;
@@ -90,4 +95,25 @@ export function firstArrival(
     },
   );
   return mapEvent(`event-${place}-first-arrival`, "First Arrival", 0, 0, [page]);
+}
+
+/** The hero's first thought in a place that is hard without followers, for players who arrive alone. */
+export function arrivalAlone(place: string, thought: string): MapEvent {
+  const page = eventPage(
+    `page-${place}-alone`,
+    [{ type: "setSelfSwitch", key: "A", value: true }, says("Tobble", thought, "tobble")],
+    {
+      trigger: "map-enter",
+      collision: false,
+      conditions: [
+        { type: "self-switch", key: "A", value: false },
+        ...FOLLOWERS.map((name) => ({
+          type: "actor-in-party" as const,
+          actorId: actorIdOf(name),
+          inParty: false,
+        })),
+      ],
+    },
+  );
+  return mapEvent(`event-${place}-alone`, "Arriving Alone", 1, 0, [page]);
 }
