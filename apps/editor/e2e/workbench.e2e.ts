@@ -56,6 +56,11 @@ it("selects a number on a double click beside its digits, and doesn't select the
   expect(await page.evaluate(() => String(getSelection()))).toBe("");
 });
 
+it("names the key for playtests on F5, which plays in other engines", async () => {
+  await page.keyboard.press("F5");
+  await page.getByText("To play, press F6.").waitFor();
+});
+
 it("undoes a typed map size in one step, not digit by digit", async () => {
   const width = page.getByLabel("Width", { exact: true });
   const before = await width.inputValue();

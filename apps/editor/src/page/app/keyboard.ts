@@ -1,9 +1,10 @@
-import { holdsCommand } from "../form/command-key";
+import { holdsCommand, platformKeys } from "../form/command-key";
 import { applyDialogs } from "../form/dialog-work";
 import { isTextField } from "../form/is-text-field";
 import { shortcutLetter } from "../form/shortcut-letter";
 import { isDialogOpen } from "../form/top-dialog";
 import { hasOwnUndo } from "../form/undo-in-fields";
+import { reportOnce } from "../output/report-once";
 import { ACTIONS, type Action } from "./actions";
 
 const EVERY_ACTION: readonly Action[] = Object.values(ACTIONS);
@@ -13,6 +14,9 @@ const REPEATABLE: readonly Action[] = [ACTIONS.undo, ACTIONS.redo];
 /** Runs the action whose shortcut is pressed, if there is one. */
 export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void {
   if (selectsAllOutsideText(event)) event.preventDefault();
+  // Many other engines play on F5.
+  if (event.key === "F5" && !isDialogOpen())
+    reportOnce(`To play, press ${platformKeys(ACTIONS.playtest.shortcut)}.`);
   const action = actions.find(
     (candidate) => candidate.isPressed?.(event) && (!candidate.edits || reachesProject(candidate, event)),
   );
