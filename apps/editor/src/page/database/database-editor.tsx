@@ -66,6 +66,7 @@ function OpenDatabase() {
           onDelete={() => {
             if (deleteRecord(category, record)) rows.current?.focus();
           }}
+          onLeave={() => rows.current?.focus()}
         />
       ) : (
         <div className="empty-state">

@@ -26,6 +26,7 @@ interface RecordEditorProps {
   scroller: RefObject<HTMLDivElement | null>;
   onDuplicate: () => void;
   onDelete: () => void;
+  onLeave: () => void;
 }
 
 export function RecordEditor({
@@ -35,6 +36,7 @@ export function RecordEditor({
   scroller,
   onDuplicate,
   onDelete,
+  onLeave,
 }: RecordEditorProps) {
   const { schema } = RECORD_KINDS[category.id];
   const Form = RECORD_KINDS[category.id].Form as ComponentType<RecordForm<AnyRecord>>;
@@ -67,7 +69,13 @@ export function RecordEditor({
           Delete
         </Button>
       </header>
-      <FormScroller key={category.id} scroller={scroller} kind={category.id} recordId={record.id}>
+      <FormScroller
+        key={category.id}
+        scroller={scroller}
+        kind={category.id}
+        recordId={record.id}
+        onLeave={onLeave}
+      >
         {/* Only the form is keyed by record. The header stays, so that "Duplicate" can be clicked repeatedly. */}
         <Fragment key={record.id}>
           <div className="record-top">

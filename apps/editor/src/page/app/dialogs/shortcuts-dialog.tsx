@@ -37,7 +37,7 @@ export function ShortcutsDialog({ onClose }: { onClose: () => void }) {
       <ShortcutList
         shortcuts={[
           ["Arrow keys", "Select another record"],
-          ["Enter", "Return to the field that you used last"],
+          ["Enter", "Return to the field that you used last, and from there to the list"],
         ]}
       />
       <h3>In the commands of an event</h3>

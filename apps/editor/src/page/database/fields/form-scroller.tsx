@@ -1,4 +1,6 @@
-import { Component, type FocusEvent, type ReactNode, type RefObject } from "react";
+import { Component, type FocusEvent, type KeyboardEvent, type ReactNode, type RefObject } from "react";
+import { isEnterInField } from "../../form/leave-on-enter";
+import { isDialogOpen } from "../../form/top-dialog";
 import { createViewState } from "../../view-state/create-view-state";
 
 interface FormScrollerProps {
@@ -6,6 +8,8 @@ interface FormScrollerProps {
   /** The kind of record. Records of the same kind have the same form. */
   kind: string;
   recordId: string;
+  /** Called when the author presses Enter in a field. */
+  onLeave: () => void;
   children: ReactNode;
 }
 
@@ -57,9 +61,13 @@ export class FormScroller extends Component<FormScrollerProps> {
       const label = target.closest(".field")?.querySelector(".field-label")?.textContent;
       useUsedLabels.setState({ [this.props.kind]: label });
     };
+    // If the focus stayed, the number for the next record would be typed after this one.
+    const leave = (event: KeyboardEvent) => {
+      if (isEnterInField(event) && !isDialogOpen()) this.props.onLeave();
+    };
     return (
-      // biome-ignore lint/a11y/noStaticElementInteractions: it only notes which field is used
-      <div ref={this.props.scroller} className="record-form stack" onFocus={use}>
+      // biome-ignore lint/a11y/noStaticElementInteractions: the fields in it have the focus
+      <div ref={this.props.scroller} className="record-form stack" onFocus={use} onKeyDown={leave}>
         {this.props.children}
       </div>
     );
