@@ -199,14 +199,14 @@ describe("an event that fails", () => {
   });
   const locksCamera = (regionId: number): EventCommand => ({ type: "lockCameraToRegion", regionId });
   const showsFollowers = (visible: boolean): EventCommand => ({ type: "changePlayerFollowers", visible });
-  const heroTurns: EventCommand = {
+  const movesHero = (repeat: boolean, ...steps: MoveRouteStep[]): EventCommand => ({
     type: "setMoveRoute",
     target: { kind: "player" },
-    steps: [{ type: "turn", direction: "right" }],
-    repeat: true,
+    steps,
+    repeat,
     skipIfBlocked: true,
     waitForCompletion: false,
-  };
+  });
   const fails: EventCommand = { type: "giveItem", itemId: "none", amount: 1 };
   const run = async ({ debug, play }: GameWithoutWindow, ...commands: EventCommand[]) => {
     await Promise.all([debug.runCommands(commands), play(SECOND)]);
@@ -216,12 +216,13 @@ describe("an event that fails", () => {
     const game = await startField({});
     const { scene, play } = game;
     const { state, world, layers, cameras } = scene;
-    const before = [enablesMenu(false), tints(1), shows(0), showsTitle, fades("fadeOut"), heroTurns];
+    const before = [enablesMenu(false), tints(1), shows(0), showsTitle, fades("fadeOut")];
     const after = [enablesMenu(true), tints(0), shows(1), erasesTitle];
     const views = (isNormal: boolean) => [
       zooms(isNormal ? 1 : 4),
       locksCamera(isNormal ? 0 : 3),
       showsFollowers(isNormal),
+      movesHero(!isNormal, { type: "turn", direction: "right" }),
     ];
     await run(game, ...before, ...views(false), fails, ...after, ...views(true));
     await play(SECOND);
@@ -231,6 +232,17 @@ describe("an event that fails", () => {
     expect(state).toMatchObject({ menuEnabled: true, screenTint: { opacity: 0 } });
     expect([cameras.main.zoom, scene.cameraRegionId, world.followersVisible]).toEqual([1, 0, true]);
     expect(world.moveRoutes.has("player"), "the player can walk").toBe(false);
+  });
+
+  it("doesn't leave the hero walking into invisibility", async () => {
+    const game = await startField({});
+    const fadesAway = [
+      { type: "move", direction: "south", distance: 2 },
+      { type: "opacity", value: 0 },
+    ] as const;
+    await run(game, movesHero(false, ...fadesAway), fails);
+    await game.play(2 * SECOND);
+    expect(game.scene.world.player!.alpha).toBe(1);
   });
 
   it.each<[how: string, halfway: EventCommand]>([

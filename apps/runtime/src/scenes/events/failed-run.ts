@@ -30,8 +30,10 @@ export function recoverFromFailure(scene: GameScene, run: EventRun): void {
       layers.screenEffects.tint(screenTint.color, screenTint.opacity, BACK_TO_NORMAL_MS);
     }
   }
-  // Only another command of the event would have ended such a route.
-  if (world.moveRoutes.get("player")?.route.options.repeat) world.moveRoutes.delete("player");
+  const walk = world.moveRoutes.get("player")?.route;
+  // Such a route would never end, or hide the hero again.
+  if (walk?.options.repeat || walk?.steps.some(({ type }) => type === "opacity"))
+    world.moveRoutes.delete("player");
   for (const pictureId of picturesToErase(scene, run.commands)) layers.pictures.erase(pictureId);
   if (isFadedOut(scene) && (run.hasFadedOut || missed.has("fadeIn")))
     void fadeCamera(scene, "in", BACK_TO_NORMAL_MS);
