@@ -96,12 +96,16 @@ describe("a stroke of the brush", () => {
   });
 
   it("joins a wall again when the pencil replaces an erased piece, unless the author chooses the pieces", () => {
-    const walls = [0, 16, 24, 8, 255].map((autotileMask, id) => ({
-      ...createDefaultTileset().tiles[0]!,
-      id,
-      autotileGroup: "wall",
-      autotileMask,
-    }));
+    const masks = [0, 16, 24, 8, 255];
+    const walls = [0, 1, 2, 3].flatMap((texture) =>
+      masks.map((autotileMask, piece) => ({
+        ...createDefaultTileset().tiles[0]!,
+        id: texture * masks.length + piece,
+        autotileGroup: "wall",
+        autotileMask,
+        tags: ["phase-group:wall", `texture-${texture}`],
+      })),
+    );
     const [END, MIDDLE, OTHER_END, WHOLE] = [1, 2, 3, 4];
     store().mutateBundle("Add", (bundle) => {
       const map = bundle.maps.at(-1)!;
@@ -112,7 +116,7 @@ describe("a stroke of the brush", () => {
       const stroke = new BrushStroke();
       stroke.paint({ x, y: 3 }, { ...PENCIL, tool, tileId: WHOLE, choosesPieces });
       stroke.commit();
-      return [1, 2, 3, 4, 5].map((column) => groundAt(column, 3));
+      return [1, 2, 3, 4, 5].map((column) => groundAt(column, 3)! % masks.length);
     };
     for (const x of [1, 2, 3, 4]) paint("terrain", x);
     const wall = [END, MIDDLE, MIDDLE, MIDDLE, OTHER_END];
