@@ -128,7 +128,7 @@ it.each(["lyra", "orin", "rosa", "mateo", "nadia"])(
   },
 );
 
-it("sends a hero who enters the forest alone back to Lyra, once", async () => {
+it("a hero who enters the forest alone is sent back to Lyra, who then has her say", async () => {
   const { debug, texts, play } = await startWithoutWindow(sample);
   const enterForest = async () => {
     texts.length = 0;
@@ -136,11 +136,9 @@ it("sends a hero who enters the forest alone back to Lyra, once", async () => {
     await play(SECOND);
     return texts.join();
   };
-  debug.recruit(["actor-mateo"]);
-  expect(await enterForest()).toBe("");
-  await debug.runCommands([{ type: "removeActor", actorId: "actor-mateo" }]);
   expect(await enterForest()).toContain("Lyra’s back on the farm road");
-  expect(await enterForest()).toBe("");
+  debug.recruit(["actor-lyra"]);
+  expect(await enterForest()).toMatch(/^Listen. No birds./);
 });
 
 it("changing the party's order keeps levels, experience and equipment", async () => {

@@ -7,7 +7,7 @@ import { gives, goTo, tells } from "../writing/commands";
 import { type Furniture, furnishings, furnitureSprite } from "../writing/furnish";
 import { ALL_AROUND, healingShrine, landmark } from "../writing/landmarks";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
-import { arrivalAlone, firstArrival, recruit, villager } from "../writing/people";
+import { firstArrival, recruit, villager, withThoughtAlone } from "../writing/people";
 import { roamingEnemy } from "../writing/roaming-enemy";
 import { placeScenery } from "../writing/scenery";
 import { mapExit } from "./map-exit";
@@ -172,11 +172,10 @@ export const forest: SamplePlace = {
   },
   extraEvents: () => [
     ...furnishings("map-forest", UNDERFOOT),
-    firstArrival("forest", {
-      lyra: ["Lyra", "Listen. No birds. Birds don’t mind the dead. It’s the living they fly from."],
-    }),
-    arrivalAlone(
-      "forest",
+    withThoughtAlone(
+      firstArrival("forest", {
+        lyra: ["Lyra", "Listen. No birds. Birds don’t mind the dead. It’s the living they fly from."],
+      }),
       "Just me, then. Lyra’s back on the farm road, Orin’s somewhere ahead on this one, and the graveyard is full of people who went alone.",
     ),
     roamingEnemy("forest-crawlers", "Something in the Leaves", 33, 17, {

@@ -97,16 +97,20 @@ export function firstArrival(
   return mapEvent(`event-${place}-first-arrival`, "First Arrival", 0, 0, [page]);
 }
 
-/** The hero's first thought in a place that is hard without followers, for players who arrive alone. */
-export function arrivalAlone(place: string, thought: string): MapEvent {
+/**
+ * Adds a thought of the hero for players who arrive without followers, in a place that is hard for one. The followers'
+ * comments still wait for the first arrival with them.
+ */
+export function withThoughtAlone(arrival: MapEvent, thought: string): MapEvent {
   const page = eventPage(
-    `page-${place}-alone`,
-    [{ type: "setSelfSwitch", key: "A", value: true }, says("Tobble", thought, "tobble")],
+    `${arrival.pages[0]!.id}-alone`,
+    [{ type: "setSelfSwitch", key: "B", value: true }, says("Tobble", thought, "tobble")],
     {
+      name: "Alone",
       trigger: "map-enter",
       collision: false,
       conditions: [
-        { type: "self-switch", key: "A", value: false },
+        { type: "self-switch", key: "B", value: false },
         ...FOLLOWERS.map((name) => ({
           type: "actor-in-party" as const,
           actorId: actorIdOf(name),
@@ -115,5 +119,5 @@ export function arrivalAlone(place: string, thought: string): MapEvent {
       ],
     },
   );
-  return mapEvent(`event-${place}-alone`, "Arriving Alone", 1, 0, [page]);
+  return { ...arrival, pages: [...arrival.pages, page] };
 }
