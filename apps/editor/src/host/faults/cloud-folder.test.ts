@@ -31,7 +31,8 @@ vi.mock("node:fs/promises", async (importOriginal) => {
     return files.copyFile(source, ...others);
   };
   const readFile = async (...[file, ...others]: Parameters<typeof files.readFile>) => {
-    if (path.basename(String(file)) === outOfReach.file) throw refusal(outOfReach.code);
+    const place = await files.realpath(String(file)).catch(() => String(file));
+    if (path.basename(place) === outOfReach.file) throw refusal(outOfReach.code);
     return files.readFile(file, ...others);
   };
   return { ...files, readdir: lists, copyFile, readFile, rmdir: vi.fn(files.rmdir) };

@@ -5,6 +5,7 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import { rejectEscapingSymlink } from "./contained-path";
 import { parseJson, utf8Text } from "./file-text";
+import { withProjectFile } from "./held-folder";
 import { findJsonFault } from "./json-fault";
 import { type OnCells, readLargeJson } from "./large-json";
 import { aboutMergeConflict, MergeConflict } from "./merge-conflict";
@@ -14,11 +15,30 @@ import { CLOUD_IS_AWAY } from "./system-error";
 
 const LARGE_FILE_BYTES = 4 * 1024 * 1024;
 
-export async function readJson(filePath: string, onCells?: OnCells): Promise<unknown> {
+/**
+ * Reads a JSON file of a project. Throws if it is a symlink out of the project, even if another user creates the symlink
+ * after the check.
+ */
+export async function readJsonInside(
+  rootPath: string,
+  filePath: string,
+  onCells?: OnCells,
+): Promise<unknown> {
+  await rejectEscapingSymlink(rootPath, filePath);
+  return readJson(filePath, onCells, (read) => withProjectFile(rootPath, filePath, read));
+}
+
+export async function readJson(
+  filePath: string,
+  onCells?: OnCells,
+  open = (read: (place: string) => Promise<unknown>) => read(filePath),
+): Promise<unknown> {
   try {
-    return (await regularFileSize(filePath)) > LARGE_FILE_BYTES
-      ? ((await readRecordList(filePath)) ?? (await readLargeJson(filePath, onCells)))
-      : parseJson(utf8Text(await retryWhileHeld(() => readFile(filePath))));
+    return await open(async (place) =>
+      (await regularFileSize(place)) > LARGE_FILE_BYTES
+        ? ((await readRecordList(place)) ?? (await readLargeJson(place, onCells)))
+        : parseJson(utf8Text(await retryWhileHeld(() => readFile(place)))),
+    );
   } catch (error) {
     const versions = error instanceof SyntaxError && (await aboutMergeConflict(filePath));
     if (versions) throw versions;
@@ -51,8 +71,7 @@ async function describeDamage(filePath: string): Promise<Error> {
  */
 export async function readMerged(rootPath: string, filePath: string): Promise<unknown> {
   try {
-    await rejectEscapingSymlink(rootPath, filePath);
-    return await readJson(filePath);
+    return await readJsonInside(rootPath, filePath);
   } catch (failure) {
     if (failure instanceof MergeConflict || isOutOfReach(failure)) throw failure;
     return undefined;

@@ -1,14 +1,15 @@
 import { randomUUID } from "node:crypto";
+import { constants } from "node:fs";
 import { lstat, readFile, rm } from "node:fs/promises";
 import path from "node:path";
 import { crc32 } from "node:zlib";
 import { arePackedBooleans, type PackedCells } from "@halvane/shared/model/cell-lists";
 import { isLongList } from "../../bridge/packed-cells";
 import { isTemporaryName, writeNewFile } from "../files/atomic-write";
+import { parseJson, utf8Text } from "../files/file-text";
 import { flushFolder, flushTogether } from "../files/flush";
 import { areCells, cellsOf, holds } from "../files/json-text";
 import { inLargePieces } from "../files/large-pieces";
-import { readJson } from "../files/read-json";
 
 /** A part's file name may contain the checksum of the file's content. Earlier versions of the editor wrote none. */
 const PART_NAME = /^[0-9a-f-]{36}(?:\.([0-9a-f]{8}))?\.(?:int8|int16|int32|json)$/;
@@ -178,12 +179,13 @@ function* namedParts(value: unknown, place: NamedPart["place"] = []): Generator<
 }
 
 async function readPart(filePath: string): Promise<unknown> {
-  // `lstat`, because a symlink could lead anywhere.
+  // `lstat`, because a symlink could lead anywhere. Another user could create one after this check.
   if (!(await lstat(filePath)).isFile()) throw new Error("It is not a file.");
-  const bytes = Uint8Array.from(await readFile(filePath));
+  const flag = constants.O_RDONLY | constants.O_NOFOLLOW;
+  const bytes = Uint8Array.from(await readFile(filePath, { flag }));
   const checksum = PART_NAME.exec(path.basename(filePath))?.[1];
   if (checksum !== undefined && checksum !== checksumOf(bytes)) throw new Error("It has changed.");
-  if (filePath.endsWith("json")) return readJson(filePath);
+  if (filePath.endsWith("json")) return parseJson(utf8Text(Buffer.from(bytes.buffer)));
   if (filePath.endsWith("int8")) return bytes;
   return filePath.endsWith("int16") ? new Int16Array(bytes.buffer) : new Int32Array(bytes.buffer);
 }

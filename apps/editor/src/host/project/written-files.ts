@@ -3,7 +3,7 @@ import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { isRecord } from "@halvane/shared/model/is-record";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { rejectEscapingSymlink } from "../files/contained-path";
+import { fewAtATime } from "../files/few-at-a-time";
 import {
   COARSEST_FILE_TIME_MS,
   type FileState,
@@ -12,7 +12,7 @@ import {
   isSameWriting,
 } from "../files/file-state";
 import { MergeConflict } from "../files/merge-conflict";
-import { isOutOfReach, readJson } from "../files/read-json";
+import { isOutOfReach, readJsonInside } from "../files/read-json";
 import { succeeds } from "../files/succeeds";
 import { mergeIndex, withoutTime } from "./merge-index";
 import { mergeWork } from "./merge-work";
@@ -177,7 +177,7 @@ export class WrittenFiles {
   async checkForChanges(rootPath: string): Promise<void> {
     // Unreadable files are skipped: they only matter once the author changes them, too.
     const files = new Set([...this.#stored.keys(), ...this.#missingMaps]);
-    await Promise.all([...files].map((file) => this.#look(rootPath, file).catch(() => {})));
+    await fewAtATime(Array.from(files, (file) => () => this.#look(rootPath, file).catch(() => {})));
   }
 
   /** Returns all files that others have changed, or an empty list if nothing has changed since the last call. */
@@ -309,8 +309,7 @@ function mergeFiles(
  */
 async function readRecords(rootPath: string, filePath: string): Promise<unknown> {
   try {
-    await rejectEscapingSymlink(rootPath, filePath);
-    const stored = Object(await readJson(filePath));
+    const stored = Object(await readJsonInside(rootPath, filePath));
     if ("manifest" in stored) return withoutTime(stored);
     return stored.entries ?? stored.locales ?? ("layers" in stored ? stored : undefined);
   } catch (failure) {
