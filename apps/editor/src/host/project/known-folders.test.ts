@@ -70,9 +70,11 @@ it("writes recovery copies and saves after git clean has deleted the editor's fo
   await service.saveProject(renamed("Second"), place);
   expect(await savedName(place)).toBe("Second");
 
+  // `git stash` also replaces the index.
   await clean();
   await cp(path.join(other, "project.halv"), path.join(place, "project.halv"), { preserveTimestamps: true });
-  await expect(service.saveProject(renamed("Third"), place)).rejects.toThrow(FOLDER_IN_QUESTION);
+  await service.saveProject(renamed("Third"), place);
+  expect(await savedName(place)).toBe("Third");
 });
 
 it("saves on a disk whose clock is years behind", async () => {

@@ -129,7 +129,11 @@ async function replaceFirstPossible(
       failure ??= error;
       lastFailure = error;
       const isOfRecord = records.includes((error as { dest?: string }).dest ?? "");
-      const isDiskAway = !(await pathExists(path.join(rootPath, JOURNAL_FOLDER)));
+      // `git clean` deletes only the editor's folder.
+      const places = [JOURNAL_FOLDER, PROJECT_FILENAME].map((place) =>
+        pathExists(path.join(rootPath, place)),
+      );
+      const isDiskAway = !(await Promise.all(places)).includes(true);
       if (isOfRecord || isDiskAway || (await areFilesBeingReplaced(rootPath))) break;
     }
   }
