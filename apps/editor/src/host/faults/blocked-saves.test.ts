@@ -15,6 +15,7 @@ import path from "node:path";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { isTemporaryName } from "../files/atomic-write";
 import { listRelativeFiles } from "../files/relative-files";
+import { newFile, replaceFilesTogether } from "../files/replace-files-together";
 import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
 import { removeFolder } from "../fixtures/remove-folder";
 import { runPrivileged } from "../fixtures/small-disk";
@@ -122,6 +123,17 @@ const OBSTACLES: readonly Obstacle[] = [
     what: "a backups folder of another user",
     place: (own) => chown(path.join(own, "backups"), OTHER_USER, OTHER_USER),
     told: /without a backup: Halvane has no access to .*\.halvane/,
+  },
+  {
+    what: "a symlink instead of .halvane",
+    place: async (own) => {
+      await rename(own, path.join(own, "../../elsewhere"));
+      await symlink(path.join(own, "../../elsewhere"), own);
+    },
+  },
+  {
+    what: "a project folder that the author may enter but not list",
+    place: (own) => chmod(path.dirname(own), 0o333),
   },
   ...["saves", "open"].flatMap((name) => [
     {
@@ -329,21 +341,57 @@ describe.runIf(process.getuid?.() === 0)("with obstacles outside the project's o
     expect(aside).toEqual([expect.stringMatching(/^saves\./)]);
   });
 
-  it("saves again once the author has renamed a .halvane folder of another user", async () => {
+  it("still offers another user's unsaved changes after a save had to rename that user's .halvane", async () => {
     const own = path.join(rootPath, ".halvane");
-    await asAuthor(() => saveProject(rootPath, numberedProject(2), { backup: false }));
-    await mkdir(own, { recursive: true });
+    await asAuthor(async () => {
+      await saveProject(rootPath, numberedProject(2), { backup: false });
+      const editor = new ProjectService();
+      await editor.openProject(rootPath);
+      await editor.writeRecovery(numberedProject(4), rootPath);
+      await editor.end();
+    });
+    runPrivileged("chmod", "-R", "a+rwX", folder);
+    runPrivileged("chmod", "-R", "go-w", own);
     runPrivileged("chown", "-R", String(OTHER_USER), own);
     await asAuthor(async () => {
       const editor = new ProjectService();
-      await editor.openProject(rootPath);
-      const refused = editor.saveProject(numberedProject(4), rootPath);
-      await expect(refused).rejects.toThrow("rename .halvane and save again");
-      await rename(own, `${own}-old`);
+      expect((await editor.openProject(rootPath)).recovery).toBeDefined();
       await editor.saveProject(numberedProject(6), rootPath);
       await editor.end();
-      const { bundle } = await new ProjectService().openProject(rootPath);
-      expect(bundle.manifest.gameVersion).toBe("6");
     });
+    await asAuthor(async () => {
+      const editor = new ProjectService();
+      const { bundle, recovery } = await editor.openProject(rootPath);
+      expect(bundle.manifest.gameVersion).toBe("6");
+      expect(recovery).toMatchObject({ savedSince: true });
+      expect((await editor.restoreRecovery(rootPath)).manifest.gameVersion).toBe("4");
+      await editor.end();
+    }, OTHER_USER);
+  });
+
+  it("saves even if `git clean` deletes the editor's folder during the save", async () => {
+    await saveProject(rootPath, numberedProject(2), { backup: false });
+    let cleans = 0;
+    const write = async (place: string) => {
+      if (cleans++ === 0) await rm(path.join(rootPath, ".halvane"), { recursive: true });
+      await writeFile(place, "");
+    };
+    await saveProject(rootPath, numberedProject(4), {
+      backup: true,
+      alongside: [{ path: "notes.txt", write }],
+    });
+    expect((await new ProjectService().openProject(rootPath)).bundle.manifest.gameVersion).toBe("4");
+  });
+
+  it("doesn't report a file as saved if `git stash` has deleted its new content", async () => {
+    const clean = async () => {
+      for (const name of await readdir(rootPath))
+        if (isTemporaryName(name)) await rm(path.join(rootPath, name));
+    };
+    await mkdir(rootPath);
+    await writeFile(path.join(rootPath, "notes.txt"), "old");
+    const saving = replaceFilesTogether(rootPath, [newFile("notes.txt", "new")], clean);
+    await expect(saving).rejects.toThrow("ENOENT");
+    expect(await readFile(path.join(rootPath, "notes.txt"), "utf8")).toBe("old");
   });
 });

@@ -1,10 +1,12 @@
 import { constants, existsSync } from "node:fs";
-import { open, realpath } from "node:fs/promises";
+import { open, readlink, realpath } from "node:fs/promises";
 import path from "node:path";
 import { isInside, refusalOfLink } from "./contained-path";
 
 /** On Linux, an open folder can be reached under this path even after something else has replaced it. */
 const OPEN_FILES = "/proc/self/fd";
+/** Opens a folder only as a path, which needs no permission to list it. Node has no name for this flag. */
+const O_PATH = 0o10000000;
 export const CAN_HOLD_FOLDERS = process.platform === "linux" && existsSync(OPEN_FILES);
 
 /**
@@ -18,7 +20,7 @@ export async function inHeldFolder<Result>(
   flags = constants.O_DIRECTORY | constants.O_NOFOLLOW,
 ): Promise<Result> {
   if (!CAN_HOLD_FOLDERS) return work(folder);
-  const handle = await open(folder, flags);
+  const handle = await open(folder, flags & constants.O_DIRECTORY ? flags | O_PATH : flags);
   const held = path.join(OPEN_FILES, String(handle.fd));
   try {
     return await work(held);
@@ -54,9 +56,9 @@ async function inProject<Result>(rootPath: string, place: string, work: Work<Res
   const workInside = async (held: string) => {
     const [root, location] = await Promise.all([
       // The root is opened, too: on disks that ignore case, only then do both paths have the same spelling.
-      inHeldFolder(rootPath, (heldRoot) => realpath(heldRoot), constants.O_DIRECTORY),
-      // If the folder was deleted and created again, the open one has no real path.
-      realpath(held).catch(() => realpath(place)),
+      // `realpath` would fail while a folder above is being renamed, and after the disk was unmounted.
+      inHeldFolder(rootPath, (heldRoot) => readlink(heldRoot), constants.O_DIRECTORY),
+      readlink(held),
     ]);
     if (!isInside(root, location)) throw refusalOfLink(rootPath, place);
     return work(held);

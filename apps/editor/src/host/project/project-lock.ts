@@ -5,7 +5,7 @@ import { findEscapingSymlink } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
 import { JOURNAL_FOLDER } from "../files/replace-files-together";
 import { EditorLock } from "./editor-lock";
-import { makeOwnFolder } from "./own-folder";
+import { makeOwnFolder, prepareOwnFolder } from "./own-folder";
 
 const LONGEST_WAIT_MS = 30_000;
 const LONGEST_PAUSE_MS = 40;
@@ -21,6 +21,7 @@ export async function withProjectLock<Result>(
   rootPath: string,
   work: () => Promise<Result>,
 ): Promise<Result> {
+  await prepareOwnFolder(rootPath);
   const folder = await makeOwnFolder(rootPath, path.basename(JOURNAL_FOLDER));
   const lock = await lockProject(folder);
   return work().finally(() => lock.release());

@@ -338,8 +338,10 @@ describe("a project with symlinks that lead outside", () => {
     await rm(path.join(rootPath, link), { recursive: true });
     await symlink("../home", path.join(rootPath, link));
     const before = (await listRelativeFiles(home)).sort();
-    await expect(work(rootPath, bundle)).rejects.toThrow(
-      `"${link}" in the project's folder is a link that leads elsewhere`,
+    const done = await work(rootPath, bundle).then(() => "done", String);
+    // The editor replaces its own folder, so that the symlink blocks no save.
+    expect(done).toContain(
+      link === ".halvane" ? "done" : `"${link}" in the project's folder is a link that leads elsewhere`,
     );
     expect((await listRelativeFiles(home)).sort()).toEqual(before);
     expect(await readFile(path.join(home, "map-cave.json"), "utf8")).toBe("private");
