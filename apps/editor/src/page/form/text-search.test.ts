@@ -9,7 +9,7 @@ it.each([
   ["أَحْمَد ئ", "احمد ي"],
   ["שָׁלוֹם בֵּית־סֵפֶר", "שלום בית־ספר"],
   ["ज़मीन क्या", "जमीन क्या"],
-  ["ＨＰ回復 ｶﾞﾗｽ", "hp回復 ガラス".normalize("NFD")],
+  ["ＨＰ回復 ｶﾞﾗｽ トブル", "hp回復 がらす とぶる".normalize("NFD")],
   ["ㄱ", "가".normalize("NFD").charAt(0)],
   ["がっこう", "がっこう".normalize("NFD")],
 ])("finds %s without its accents and marks", (name, plain) => {
