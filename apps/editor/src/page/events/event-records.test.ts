@@ -85,6 +85,12 @@ it.each<[before: string, pageNumber: number, chosen: string, after: string]>([
   },
 );
 
+it("also replaces the event's own graphic on all pages that show it", () => {
+  const event = { ...eventWith("- - bren amara none -"), spriteAssetId: "amara" };
+  setGraphicOfPage(event, 0, "niko", []);
+  expect(graphicsOf(event)).toBe("niko niko bren niko none -");
+});
+
 it("makes pages with a graphic solid, unless the author has set the collision", () => {
   const event = eventWith("none none none");
   const solid = () => event.pages.map(({ collision }) => (collision ? "x" : "-")).join("");

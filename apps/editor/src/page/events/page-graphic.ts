@@ -95,9 +95,11 @@ export function setGraphicOfPage(
 ): void {
   const { pages } = event;
   const page = pages[pageIndex] ?? pages[0]!;
-  const { spriteAssetId } = page;
-  const isShared = page === pages[0] && spriteAssetId && choice && choice !== NO_GRAPHIC;
-  const changed = isShared ? pages.filter((other) => other.spriteAssetId === spriteAssetId) : [page];
+  const graphicOf = (one: EventPage) =>
+    one.spriteAssetId ?? (hasNoGraphic(event, one) ? undefined : event.spriteAssetId);
+  const current = graphicOf(page);
+  const isShared = page === pages[0] && current && choice && choice !== NO_GRAPHIC;
+  const changed = isShared ? pages.filter((other) => graphicOf(other) === current) : [page];
   const isSeen = (one: EventPage) => eventSprite(event, one, () => true).spriteAssetId !== undefined;
   const wereSeen = pages.map(isSeen);
   for (const draft of changed) setGraphic(draft, choice, clips);
