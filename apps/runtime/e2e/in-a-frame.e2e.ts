@@ -129,15 +129,23 @@ it("leaves keyboard and scrolling to the surrounding page, and pauses battles wh
     await comeBack();
   }
 
-  // A battle also waits when the gamepad has switched itself off.
+  // A battle also waits when the gamepad has switched itself off, until the player uses the keyboard or another gamepad.
   await frame.locator("canvas").click();
   await expect.poll(() => frame.evaluate(() => window.halvaneGame!.game.isPaused)).toBe(false);
-  await frame.evaluate(() => void dispatchEvent(new Event("gamepaddisconnected")));
-  const goneAt = (await fightMs(frame))!;
-  await passFrames(page, 30);
-  expect(await fightMs(frame)).toBe(goneAt);
-  await page.keyboard.press("f");
-  await expect.poll(() => fightMs(frame)).toBeGreaterThan(goneAt);
+  const holdOtherPad = (pressed: boolean) =>
+    frame.evaluate((pressed) => {
+      const pad = { index: 1, id: "Other", connected: true, mapping: "standard", axes: [0, 0] };
+      navigator.getGamepads = () => [{ ...pad, buttons: [{ pressed }] } as unknown as Gamepad];
+    }, pressed);
+  for (const goOn of [() => page.keyboard.press("f"), () => holdOtherPad(true)]) {
+    await holdOtherPad(false);
+    await frame.evaluate(() => void dispatchEvent(new Event("gamepaddisconnected")));
+    const goneAt = (await fightMs(frame))!;
+    await passFrames(page, 30);
+    expect(await fightMs(frame)).toBe(goneAt);
+    await goOn();
+    await expect.poll(() => fightMs(frame)).toBeGreaterThan(goneAt);
+  }
   await page.close();
 });
 

@@ -46,6 +46,12 @@ export function isPlayable(pad: Gamepad | null): pad is Gamepad {
   return pad?.connected === true && pad.mapping === "standard";
 }
 
+/** Whether the player holds a button or the left stick. */
+export function isInUse({ buttons, axes }: Gamepad): boolean {
+  const { x, y } = padStick(axes[0], axes[1]);
+  return buttons.some(({ pressed }) => pressed) || x !== 0 || y !== 0;
+}
+
 /** The left stick after the dead zone: the same direction, with a length from 0 at the zone's edge to 1. */
 export function padStick(x = 0, y = 0): Point {
   const length = Math.hypot(x, y);

@@ -1,5 +1,5 @@
 import Phaser from "phaser";
-import { isPlayable, readGamepads } from "../../input/gamepad-input";
+import { isInUse, isPlayable, readGamepads } from "../../input/gamepad-input";
 import { isKeyboardOutside } from "../../ui/give-focus";
 import type { GameScene } from "../game-scene";
 
@@ -28,9 +28,21 @@ export function waitForPlayer(game: Phaser.Game, { world }: GameScene): void {
   game.events.on(FOCUS, setElsewhere(false));
   // Pauses battles while the gamepad is disconnected: gamepads switch themselves off to save their batteries.
   const followPad = ({ type }: Event) => {
-    isPadGone = type === "gamepaddisconnected" && !readGamepads().some(isPlayable);
+    isPadGone = type === "gamepaddisconnected";
     settle();
+    awaitOtherPad();
   };
+  // The player may continue with another gamepad, whose buttons send no events.
+  const awaitOtherPad = () => {
+    const others = isPadGone ? readGamepads().filter(isPlayable) : [];
+    if (others.some(isInUse)) {
+      isPadGone = false;
+      settle();
+    } else if (others.length > 0) requestAnimationFrame(awaitOtherPad);
+  };
+  game.events.once(DESTROY, () => {
+    isPadGone = false;
+  });
   for (const type of ["gamepaddisconnected", ...SIGNS_OF_RETURN]) {
     window.addEventListener(type, followPad, true);
     game.events.once(DESTROY, () => window.removeEventListener(type, followPad, true));
