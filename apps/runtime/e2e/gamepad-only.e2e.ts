@@ -177,3 +177,24 @@ it("keeps the first choice selected while the player still holds the walking dir
   await pad.press("up");
   expect(await focused()).toBe("Third");
 });
+
+it("enters a number with four digits and accepts a name", async () => {
+  const pad = new SimulatedPad(page);
+  await page.evaluate(() => {
+    void window.halvaneGame!.debug!.runCommands([
+      { type: "numberInput", variableId: "variable-visits", digits: 4 },
+      { type: "nameInput", actorId: "actor-mira", maximumLength: 12 },
+    ]);
+  });
+  const entered = () => page.locator(".runtime-prompt__input").inputValue().then(Number);
+  await pad.hold("right");
+  await expect.poll(entered, { timeout: 15_000 }).toBeGreaterThan(1000);
+  await pad.release("right");
+  const code = await entered();
+  await pad.press("confirm");
+  await page.getByRole("dialog", { name: "Enter a name" }).waitFor();
+  expect((await state()).variables).toMatchObject({ "variable-visits": code });
+  await page.waitForTimeout(400);
+  await pad.press("confirm");
+  await page.locator(".runtime-prompt").waitFor({ state: "detached" });
+});

@@ -36,13 +36,17 @@ export function stepOf(direction: PadDirection): 1 | -1 {
   return direction === "up" || direction === "left" ? -1 : 1;
 }
 
-/** Changes a control's value with left and right. Returns true if the control has a value, even at its limit. */
-export function adjustPadControl(control: Element, direction: PadDirection): boolean {
+/**
+ * Changes a control's value with left and right, and a number by `numberStep`. Returns true if the control has a
+ * value, even at its limit.
+ */
+export function adjustPadControl(control: Element, direction: PadDirection, numberStep = 1): boolean {
   if (direction !== "left" && direction !== "right") return false;
   const step = stepOf(direction);
   if (control instanceof HTMLInputElement && (control.type === "range" || control.type === "number")) {
-    if (step > 0) control.stepUp();
-    else control.stepDown();
+    const steps = control.type === "number" ? numberStep : 1;
+    if (step > 0) control.stepUp(steps);
+    else control.stepDown(steps);
     control.dispatchEvent(new Event("input", { bubbles: true }));
     control.dispatchEvent(new Event("change", { bubbles: true }));
     return true;

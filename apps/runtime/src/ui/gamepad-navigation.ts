@@ -5,6 +5,8 @@ import { giveFocus } from "./give-focus";
 export interface PadActions {
   /** Replaces a click on the focused control. */
   confirm?: (() => void) | undefined;
+  /** Called for the confirm button in a text field, like Enter on a keyboard. */
+  submit?: (() => void) | undefined;
   cancel?: (() => void) | undefined;
   /** Replaces moving the focus between the controls. */
   cursor?: ((direction: PadDirection) => void) | undefined;
@@ -14,6 +16,9 @@ const CONFIRM = 0;
 const CANCEL = [1, 9];
 const FIRST_REPEAT_MS = 340;
 const REPEAT_MS = 160;
+/** While the player holds a direction, the step of a number grows tenfold after this many repeats. */
+const REPEATS_PER_DIGIT = 10;
+const MOST_DIGITS = 9;
 
 export function confirms({ pressed }: GamepadFrame): boolean {
   return pressed.has(CONFIRM);
@@ -24,6 +29,7 @@ export class GamepadNavigation {
   #scope: Element | undefined;
   #held: PadDirection | undefined;
   #repeatAt = 0;
+  #repeats = 0;
 
   /** Call this when the same element has new content. */
   reset(): void {
@@ -47,6 +53,7 @@ export class GamepadNavigation {
     const focused = focusWithin(scope);
     if (confirms(frame)) {
       if (actions.confirm) actions.confirm();
+      else if (actions.submit && focused instanceof HTMLInputElement) actions.submit();
       else focused?.click();
       return;
     }
@@ -55,7 +62,9 @@ export class GamepadNavigation {
     this.#held = direction;
     if (!direction) return;
     this.#repeatAt = now + (repeats ? REPEAT_MS : FIRST_REPEAT_MS);
-    if (focused && adjustPadControl(focused, direction)) return;
+    this.#repeats = repeats ? this.#repeats + 1 : 0;
+    const digit = Math.min(MOST_DIGITS - 1, Math.floor(this.#repeats / REPEATS_PER_DIGIT));
+    if (focused && adjustPadControl(focused, direction, 10 ** digit)) return;
     if (actions.cursor) actions.cursor(direction);
     else moveFocus(scope, stepOf(direction));
   }
