@@ -206,6 +206,19 @@ it("restores each map's view, layer and selected event", async () => {
       .toBe(true);
     await tab("Event Editor");
   }
+  // An event that was far away is shown with its surroundings.
+  await events.last().click();
+  await tab("Meadow");
+  const distanceToMiddle = () =>
+    page.locator(".map-selection").evaluate((element) => {
+      const event = element.getBoundingClientRect();
+      const view = element.closest(".map-viewport")!.getBoundingClientRect();
+      const middle = ({ left, width }: DOMRect) => left + width / 2;
+      return Math.abs(middle(event) - middle(view)) / view.width;
+    });
+  await expect.poll(distanceToMiddle).toBeLessThan(0.1);
+  await tab("Event Editor");
+  await events.first().click();
   await tab("Meadow");
 
   // The scroll bars that appear with this map make the view narrower. The map must not scroll to the selected event.
