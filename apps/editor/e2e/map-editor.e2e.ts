@@ -507,14 +507,20 @@ it("paints a map with every tool, undoes and redoes everything, and reopens it u
   for (let edit = 0; edit < edits; edit += 1) await redoButton().click();
   expect(await saveAndRead("Valley")).toEqual(resized);
 
+  await page.getByLabel("Map zoom").fill("4");
+  await page.locator(".map-viewport").evaluate((viewport) => viewport.scrollTo(300, 200));
+  await page.waitForFunction(() => localStorage.getItem("halvane.last-maps")?.includes('"top":200'));
   await editor.close();
   editor = await launchEditor({ userData: editor.userData });
   page = editor.page;
   page.on("pageerror", (error) => failures.push(error.message));
   await openProjectFolder(editor, root);
-  await page.getByRole("button", { name: "Valley" }).first().click();
   await page.getByLabel("Valley tile map").waitFor();
+  expect(await page.getByLabel("Map zoom").inputValue()).toBe("4");
+  const viewport = page.locator(".map-viewport");
+  expect(await viewport.evaluate(({ scrollLeft, scrollTop }) => [scrollLeft, scrollTop])).toEqual([300, 200]);
   expect(await shownSize()).toEqual({ width: 44, height: 30 });
+  await page.getByRole("button", { name: "Fit map" }).click();
   // The cells of large maps are sent to the page separately.
   await page.getByRole("button", { name: "Moor" }).first().click();
   await chooseTile("Tile 1");

@@ -3,8 +3,8 @@ import { create } from "zustand";
 const resets: (() => void)[] = [];
 
 /**
- * Creates a store for view state, such as a tool's zoom, filter or selection. It is kept while the project is open
- * and never saved.
+ * Creates a store for view state, such as a tool's zoom, filter or selection. It is kept while the project is open.
+ * Only the visible part of the last shown map is saved.
  */
 export function createViewState<State extends object>(initial: State | (() => State)) {
   const begin = typeof initial === "function" ? initial : () => initial;

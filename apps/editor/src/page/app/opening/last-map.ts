@@ -1,25 +1,43 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { OpenedProject } from "../../../bridge/operations";
+import { type MapPlace, useMapPlaces } from "../../map/view/map-places";
 import { useEditorStore } from "../../store/editor-store";
 
 const STORAGE_KEY = "halvane.last-maps";
 const PROJECT_LIMIT = 20;
+const PLACE_DELAY_MS = 300;
 
-type LastMap = [rootPath: string, mapId: string, tilesPath?: string];
+type LastMap = [rootPath: string, mapId: string, tilesPath?: string, place?: MapPlace];
 
-/** Saves the last shown map of each project. Returns a function that stops this. */
+/** Saves the last shown map of each project and its visible part. Returns a function that stops this. */
 export function rememberMaps(): () => void {
-  return useEditorStore.subscribe(({ openedProject, activeMapId }, before) => {
-    if (!openedProject || !activeMapId) return;
-    const { rootPath } = openedProject;
+  const stopMaps = useEditorStore.subscribe(({ openedProject, activeMapId }, before) => {
     // The path is compared too, because copies of a project have the same map ids.
-    if (activeMapId === before.activeMapId && rootPath === before.openedProject?.rootPath) return;
-    const others = readLastMaps().filter(([path]) => path !== rootPath);
-    const tilesPath = tilesPictureOf(openedProject.bundle, activeMapId)?.path;
-    const lastMaps = [[rootPath, activeMapId, tilesPath], ...others].slice(0, PROJECT_LIMIT);
-    localStorage.setItem(STORAGE_KEY, JSON.stringify(lastMaps));
+    const isSameProject = openedProject?.rootPath === before.openedProject?.rootPath;
+    if (activeMapId !== before.activeMapId || !isSameProject) saveLastMap();
   });
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  // The delay also skips the last change of a project that closes: the reset of its view state.
+  const stopPlaces = useMapPlaces.subscribe(() => {
+    clearTimeout(timer);
+    timer = setTimeout(saveLastMap, PLACE_DELAY_MS);
+  });
+  return () => {
+    stopMaps();
+    stopPlaces();
+    clearTimeout(timer);
+  };
+}
+
+function saveLastMap(): void {
+  const { openedProject, activeMapId } = useEditorStore.getState();
+  if (!openedProject || !activeMapId) return;
+  const { rootPath, bundle } = openedProject;
+  const others = readLastMaps().filter(([path]) => path !== rootPath);
+  const tilesPath = tilesPictureOf(bundle, activeMapId)?.path;
+  const shown: LastMap = [rootPath, activeMapId, tilesPath, useMapPlaces.getState()[activeMapId]];
+  localStorage.setItem(STORAGE_KEY, JSON.stringify([shown, ...others].slice(0, PROJECT_LIMIT)));
 }
 
 /** The last shown map of the project, if it still exists. */
@@ -27,6 +45,10 @@ export function lastMapOf({ rootPath, bundle }: OpenedProject): string | undefin
   const mapId = readLastMaps().find(([path]) => path === rootPath)?.[1];
   return bundle.maps.find((map) => map.id === mapId)?.id;
 }
+
+/** The part of the project's last shown map that was visible. */
+export const lastPlaceOf = ({ rootPath }: OpenedProject): MapPlace | undefined =>
+  readLastMaps().find(([path]) => path === rootPath)?.[3];
 
 /**
  * The path of the tileset picture of the project's last shown map. Accepts the path of the project folder or its

@@ -6,6 +6,7 @@ import { dropPaintings, hasPaintedSheets } from "../../animation/paint/paint-ses
 import { ask } from "../../form/ask";
 import { applyDialogs } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
+import { useMapPlaces } from "../../map/view/map-places";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { useWorkbench } from "../../workbench/workbench-store";
@@ -23,7 +24,7 @@ import {
 import { clearSaveFailure } from "../saving/save-failure";
 import { forgetSentProject, startSendingFrom } from "../saving/send-project";
 import { loadFirstTiles } from "./first-view";
-import { lastMapOf } from "./last-map";
+import { lastMapOf, lastPlaceOf } from "./last-map";
 import { openWithStreamedCells } from "./open-with-streamed-cells";
 import {
   type ArrivingProject,
@@ -184,7 +185,9 @@ function showProject(project: OpenedProject) {
   forgetRecoveryCopy();
   forgetCopiedSheets();
   const lastMap = lastMapOf(project);
+  const lastPlace = lastPlaceOf(project);
   loadProject(project);
+  if (lastMap && lastPlace) useMapPlaces.setState({ [lastMap]: lastPlace });
   reportUnlistedFiles(project);
   const { activeMapId, activeTabId } = useEditorStore.getState();
   if (!lastMap || lastMap === activeMapId) return;

@@ -6,7 +6,6 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { followDensity } from "../../images/canvas-size";
 import { useEditorStore } from "../../store/editor-store";
-import { createViewState } from "../../view-state/create-view-state";
 import { type CursorScene, cursorArea, drawCursor, placeOnCanvas } from "../drawing/draw-cursor";
 import { drawMap, type ViewPort } from "../drawing/draw-view";
 import { type Ghost, markGhost, stampGhost, tileGhost } from "../drawing/ghosts";
@@ -23,6 +22,7 @@ import { isBrush, paintsTile, type ToolId } from "../painting/tools";
 import { stampsOf } from "../stamps/place-stamp";
 import { visibleRoles } from "../stamps/stamp-layers";
 import { coveringTiles } from "../stamps/tiles-in-front";
+import { type MapPlace, useMapPlaces } from "./map-places";
 import { clampZoom, fittingZoom } from "./zoom";
 
 /** The inputs of the view besides the editor's state. */
@@ -46,14 +46,6 @@ interface ViewElements {
   /** Covers only the cells under the pointer, so that moving it redraws little. */
   cursor: HTMLCanvasElement;
 }
-
-interface MapPlace extends Pick<MapEditorState, "zoom" | "autoFit"> {
-  left: number;
-  top: number;
-}
-
-/** The last visible part of each map, by map id. */
-const usePlaces = createViewState<Record<string, MapPlace>>({});
 
 const NEW_PLACE: MapPlace = { left: 0, top: 0, zoom: 1, autoFit: true };
 
@@ -119,7 +111,7 @@ export class MapView {
   #rememberPlace(): void {
     const { scrollLeft: left, scrollTop: top } = this.#elements.viewport;
     const { zoom, autoFit } = useMapEditor.getState();
-    usePlaces.setState({ [this.#inputs.map.id]: { left, top, zoom, autoFit } });
+    useMapPlaces.setState({ [this.#inputs.map.id]: { left, top, zoom, autoFit } });
   }
 
   update(inputs: ViewInputs): void {
@@ -245,7 +237,7 @@ export class MapView {
   /** Restores the map's last zoom and scroll position, or fits a map that is opened for the first time. */
   #returnToPlace(): void {
     const { id } = this.#inputs.map;
-    const { left, top, zoom, autoFit } = usePlaces.getState()[id] ?? NEW_PLACE;
+    const { left, top, zoom, autoFit } = useMapPlaces.getState()[id] ?? NEW_PLACE;
     useMapEditor.setState({ zoom, autoFit, stampReport: "" });
     this.#followView();
     this.#elements.viewport.scrollTo(left, top);
