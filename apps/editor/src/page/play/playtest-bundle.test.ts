@@ -1,6 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createMap } from "@halvane/shared/maps/create-map";
 import { describe, expect, it } from "vitest";
-import { playtestBundle } from "./playtest-bundle";
+import { playtestBundle, startingCell } from "./playtest-bundle";
 
 describe("the playtest's project", () => {
   it("gets its own project id within the length limit", () => {
@@ -17,5 +18,12 @@ describe("the playtest's project", () => {
     const { x, y } = settings.startingPosition;
     expect(cave.collision[y * cave.width + x]).toBe(false);
     expect(project).toEqual(createSmallProject());
+  });
+
+  it("doesn't start in a gap between furniture in the middle of the map", () => {
+    const rows = ["..####", "..####", "####.#", "###.##", "######"];
+    const collision = [...rows.join("")].map((cell) => cell === "#");
+    const inn = { ...createMap("Inn", 6, 5), collision };
+    expect(startingCell(inn, createSmallProject().manifest.settings)).toEqual({ x: 1, y: 1 });
   });
 });

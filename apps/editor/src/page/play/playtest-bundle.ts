@@ -1,4 +1,5 @@
 import { nearestOpenCell } from "@halvane/runtime/core/nearest-place";
+import { mapIndex } from "@halvane/shared/maps/cells";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { ProjectSettings } from "@halvane/shared/model/manifest";
@@ -34,8 +35,19 @@ export function playtestBundle(
 
 /** The cell where a game starts on this map. It is an open one, unless the whole map is blocked. */
 export function startingCell(map: GameMap, settings: ProjectSettings): Point {
-  const isStart = map.id === settings.startingMapId;
-  return nearestOpenCell(map, isStart ? settings.startingPosition : centerOf(map));
+  if (map.id === settings.startingMapId) return nearestOpenCell(map, settings.startingPosition);
+  return nearestOpenCell(withoutGaps(map), centerOf(map));
+}
+
+/** Blocks open cells without an open neighbor, such as a gap between tables, where the player would be trapped. */
+function withoutGaps(map: GameMap): GameMap {
+  const isOpen = (x: number, y: number) => map.collision[mapIndex(map, x, y)] === false;
+  const collision = map.collision.map((isBlocked, index) => {
+    const x = index % map.width;
+    const y = Math.floor(index / map.width);
+    return isBlocked || !(isOpen(x - 1, y) || isOpen(x + 1, y) || isOpen(x, y - 1) || isOpen(x, y + 1));
+  });
+  return { ...map, collision };
 }
 
 function centerOf(map: GameMap): Point {
