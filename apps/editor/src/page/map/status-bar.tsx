@@ -1,6 +1,7 @@
 import { type Cell, mapIndex, NO_REGION } from "@halvane/shared/maps/cells";
 import { roleOf } from "@halvane/shared/maps/layers";
 import { contains, regionFromCorners } from "@halvane/shared/maps/map-points";
+import { markOf } from "@halvane/shared/maps/tile-marks";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
@@ -95,8 +96,14 @@ function adviceOnEdges(tile: TileDefinition, choosesPieces: boolean): string | u
     : undefined;
 }
 
-function adviceOnLayer({ name, layerRecommendation: role }: TileDefinition, layer: TileLayer) {
-  return role !== undefined && role !== roleOf(layer) && `${name} is meant for a ${role} layer`;
+function adviceOnLayer(tile: TileDefinition, layer: TileLayer) {
+  const { name, layerRecommendation: role } = tile;
+  if (role === undefined || role === roleOf(layer)) return undefined;
+  const advice = `${name} is meant for a ${role} layer`;
+  // The palette doesn't call these tiles blocked, because they only block below the foreground.
+  return role === "foreground" && markOf(tile) === "blocks"
+    ? `${advice}. Here, it blocks the player`
+    : advice;
 }
 
 /**
