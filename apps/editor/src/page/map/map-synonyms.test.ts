@@ -4,7 +4,10 @@ import { expect, it } from "vitest";
 import { compatibleStamps } from "./stamps/place-stamp";
 import { shownName, stampGroups } from "./stamps/stamp-groups";
 
-const stamps = compatibleStamps(createProjectBundle(DEFAULT_PROJECT_OPTIONS), "tileset-village");
+const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+const fantasy = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, genrePackId: "fantasy" });
+const stamps = compatibleStamps(starter, "tileset-village");
+const furniture = compatibleStamps(fantasy, "tileset-fantasy-interior");
 
 it.each([
   ["house", "Cottage"],
@@ -17,4 +20,12 @@ it.each([
   ["tree", "Oak"],
 ])("searching the starter's stamps for %j finds %s", (search, name) => {
   expect(stampGroups(stamps, search).flatMap((group) => group.stamps.map(shownName))).toContain(name);
+});
+
+it.each([
+  ["fireplace", "Hearth"],
+  ["pub", "Tavern Room"],
+  ["ale", "Barrel"],
+])("searching the High Fantasy pack's rooms for %j finds %s", (search, name) => {
+  expect(stampGroups(furniture, search).flatMap((group) => group.stamps.map(shownName))).toContain(name);
 });
