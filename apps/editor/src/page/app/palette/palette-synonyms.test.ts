@@ -41,10 +41,12 @@ it("ranks exact names before names that contain the word", () => {
   ]);
 });
 
-it("finds events by words in their dialogue, after all matching names", () => {
+it("finds events and records by words in their texts, after all matching names", () => {
   const commands = paletteCommands(createSampleProjectBundle());
   const found = (search: string) => findCommands(commands, search).map(({ label }) => label);
   expect(found("there's a wasps' nest")).toEqual(["Opening Cutscene"]);
+  expect(found("aya packed it")).toEqual(["First-aid Kit"]);
+  expect(found("follows the wounded into")).toEqual(["The Broken Grave Seal"]);
   const [home, ...others] = found("tobble's home");
   expect([home, others.length > 0]).toEqual(["Tobble’s Home", true]);
 });

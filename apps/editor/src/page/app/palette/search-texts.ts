@@ -44,6 +44,23 @@ export function findCommandByText(commands: readonly EventCommand[], words: stri
   return loose && { command: loose.command, excerpt: excerptOf(loose.sources, single[0]!), isLoose: true };
 }
 
+interface DescribedRecord {
+  id: string;
+  description?: string;
+  objectives?: readonly { description: string }[];
+}
+
+/** Finds the words in a record's description or a quest's objectives, and returns the text from shortly before them. */
+export function findRecordText(record: DescribedRecord, words: string): string | undefined {
+  const { sources, folded } = recordTexts(record);
+  return folded.some((text) => text.includes(words)) ? excerptOf(sources, words) : undefined;
+}
+
+const recordTexts = memoize(({ description = "", objectives = [] }: DescribedRecord) => {
+  const sources = [description, ...objectives.map((objective) => objective.description)];
+  return { sources, folded: sources.map(foldWords) };
+});
+
 /** The text that contains the words, from shortly before them. */
 function excerptOf(sources: readonly string[], words: string): string {
   const source = sources.find((text) => foldWords(text).includes(words)) ?? sources.join(" ");
