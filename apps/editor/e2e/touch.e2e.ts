@@ -46,7 +46,7 @@ const cellPlace = (x: number, y: number) => meadowCell(page, x, y);
 let now = 0;
 
 /** Sets the fingers on the screen, with their own timestamps, so that the speed of the machine doesn't matter. */
-async function fingers(type: "touchStart" | "touchMove" | "touchEnd", ...places: Place[]) {
+async function fingers(type: "touchStart" | "touchMove" | "touchEnd" | "touchCancel", ...places: Place[]) {
   const touchPoints = places.map(([x, y], id) => ({ x, y, id }));
   await browser.send("Input.dispatchTouchEvent", { type, touchPoints, timestamp: now });
 }
@@ -104,6 +104,10 @@ it("paints with one finger until a second one cancels the stroke, and ignores fi
     const press = { type, x, y, buttons, button: "left", clickCount: 1, pointerType: "pen" } as const;
     await browser.send("Input.dispatchMouseEvent", press);
   };
+  // The system cancels the touch of a palm when the pen comes near.
+  await fingers("touchStart", await cellPlace(34, 9));
+  await fingers("touchMove", await cellPlace(35, 9));
+  await fingers("touchCancel");
   await pen("mousePressed", 30);
   await fingers("touchStart", await cellPlace(35, 9));
   await pen("mouseMoved", 32);
@@ -128,6 +132,11 @@ it("paints with one finger until a second one cancels the stroke, and ignores fi
   await fingers("touchStart", [x + 60, y + 20], [x + 90, y + 90]);
   await fingers("touchMove", [x + 90, y + 40], [x + 100, y + 99]);
   await fingers("touchEnd");
+  await unsaved.waitFor({ state: "detached" });
+  now += 2;
+  await fingers("touchStart", [x + 20, y + 20]);
+  await unsaved.waitFor();
+  await fingers("touchCancel");
   await unsaved.waitFor({ state: "detached" });
   expect(await page.locator("[data-action=paint-redo]").isDisabled()).toBe(true);
   await tap([x + 20, y + 20]);

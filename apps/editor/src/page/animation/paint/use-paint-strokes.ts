@@ -126,6 +126,11 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     if (shape) paint(shape);
   }
 
+  /** The system cancels a touch when it recognizes the palm of a hand that is about to draw with a pen. */
+  function onPointerCancel(event: PointerEvent) {
+    if (press.current?.pointerType === "touch" && isPressing(event)) takePressBack(press.current.lastDone);
+  }
+
   /** Fires after every release, and when the system cancels the pointer. */
   function onLostPointerCapture(event?: PointerEvent) {
     if (event && !isPressing(event)) return;
@@ -140,6 +145,6 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
   const shape = drag && shapeOf(drag);
   return {
     shape: shape && { points: shape.filter(isInFrame), color },
-    handlers: { onPointerDown, onPointerMove, onPointerUp, onLostPointerCapture },
+    handlers: { onPointerDown, onPointerMove, onPointerUp, onPointerCancel, onLostPointerCapture },
   };
 }
