@@ -115,11 +115,17 @@ it("paints with one finger until a second one cancels the stroke, and ignores fi
   await pen("mouseMoved", 33);
   await fingers("touchEnd");
   await pen("mouseReleased", 33);
+  // Out and back within a frame.
+  await pen("mousePressed", 36);
+  await Promise.all([pen("mouseMoved", 39), pen("mouseMoved", 36)]);
+  await pen("mouseReleased", 36);
 
   await page.keyboard.press("Control+s");
   await button("Save").waitFor();
   const { collision } = await readMap(root, "Meadow");
-  expect(collision.flatMap((isClosed, cell) => (isClosed ? cell : []))).toEqual([3, 30, 31, 32, 33]);
+  expect(collision.flatMap((isClosed, cell) => (isClosed ? cell : []))).toEqual([
+    3, 30, 31, 32, 33, 36, 37, 38, 39,
+  ]);
 
   await openTool(page, "Sprite & Animation Studio");
   await button("Paint pixels").click();

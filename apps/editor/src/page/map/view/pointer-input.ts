@@ -116,8 +116,11 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
         // A stroke doesn't count as half of a double click.
         if (press) firstPress = undefined;
       }
-      // A stroke that leaves the map paints up to the edge, and continues where the pointer returns.
-      press?.move(view.cellAround(event.clientX, event.clientY), restsOn === undefined);
+      // Browsers combine all moves within a frame into one event. A fast stroke needs each of them.
+      for (const { clientX, clientY } of [...event.getCoalescedEvents(), event]) {
+        // A stroke that leaves the map paints up to the edge, and continues where the pointer returns.
+        press?.move(view.cellAround(clientX, clientY), restsOn === undefined);
+      }
     },
     pointerup(event: PointerEvent) {
       const cell = cellAt(event);
