@@ -171,7 +171,8 @@ it("resizes a panel with a finger", async () => {
   const { x, y } = (await edge.boundingBox())!;
   now += 2;
   await fingers("touchStart", [x + 1, y + 100]);
-  for (let step = 1; step <= 6; step += 1) await fingers("touchMove", [x + 1 + step * 10, y + 100]);
+  // Out beyond the panel's smallest width, and back.
+  for (const travel of [-100, 10, 30, 60]) await fingers("touchMove", [x + 1 + travel, y + 100]);
   await fingers("touchEnd");
   await expect.poll(async () => (await edge.boundingBox())!.x).toBe(x + 60);
 });

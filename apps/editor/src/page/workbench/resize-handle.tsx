@@ -21,7 +21,8 @@ const KEY_STEPS: Record<string, { direction: "x" | "y"; increment: number }> = {
 
 export function ResizeHandle({ direction, label, panel, isBehind = false }: ResizeHandleProps) {
   const size = useWorkbench(({ panelSizes }) => panelSizes[panel]);
-  const moveBy = (pixels: number) => useWorkbench.getState().resizePanel(panel, isBehind ? -pixels : pixels);
+  const moveBy = (pixels: number) =>
+    useWorkbench.getState().resizePanel(panel, size + (isBehind ? -pixels : pixels));
 
   function startDrag(press: PointerEvent) {
     if (!isPrimaryPress(press)) return;
@@ -30,11 +31,9 @@ export function ResizeHandle({ direction, label, panel, isBehind = false }: Resi
     press.currentTarget.setPointerCapture(press.pointerId);
     const along = (event: { clientX: number; clientY: number }) =>
       direction === "x" ? event.clientX : event.clientY;
-    let last = along(press);
+    // Counts from the press, so that the handle stays under a pointer that comes back from beyond the panel's limits.
     const move = (event: globalThis.PointerEvent) => {
-      if (event.pointerId !== press.pointerId) return;
-      moveBy(along(event) - last);
-      last = along(event);
+      if (event.pointerId === press.pointerId) moveBy(along(event) - along(press));
     };
     window.addEventListener("pointermove", move);
     const end = () => window.removeEventListener("pointermove", move);

@@ -53,7 +53,7 @@ interface WorkbenchOperations {
   setShowCommands(shown: boolean): void;
   setShowInspector(wanted: boolean): void;
   setShowOutput(expanded: boolean): void;
-  resizePanel(name: PanelName, increment: number): void;
+  resizePanel(name: PanelName, wanted: number): void;
   resetLayout(): void;
   requestFocus(): void;
   endFocusRequest(): void;
@@ -87,9 +87,9 @@ export const useWorkbench = create<WorkbenchState & WorkbenchOperations>()((set,
   setShowInspector: (showInspector) => set({ showInspector }),
   setShowOutput: (showOutput) => set({ showOutput }),
 
-  resizePanel(name, increment) {
+  resizePanel(name, wanted) {
     const { min, max } = PANELS[name];
-    const size = Math.min(max, Math.max(min, get().panelSizes[name] + increment));
+    const size = Math.min(max, Math.max(min, wanted));
     writePanelSize(name, size);
     set({ panelSizes: { ...get().panelSizes, [name]: size } });
   },
