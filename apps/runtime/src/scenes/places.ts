@@ -1,7 +1,7 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { feetOf } from "../core/cell-under";
-import { clampToMap, nearestOpenCell } from "../core/nearest-place";
+import { clampToMap, nearestOpenCell, withoutGaps } from "../core/nearest-place";
 import { isWall } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";
 
@@ -17,7 +17,8 @@ export function currentMap(scene: GameScene): GameMap {
 export function outOfWall(map: GameMap, place: Readonly<Point>): Point {
   const feet = feetOf(map, place);
   if (!isWall(map, feet.x, feet.y)) return place;
-  return nearestOpenCell(map, clampToMap(map, { x: Math.round(place.x), y: Math.round(place.y) }));
+  const cell = clampToMap(map, { x: Math.round(place.x), y: Math.round(place.y) });
+  return nearestOpenCell(withoutGaps(map), cell);
 }
 
 export function terrainCost(scene: GameScene, x: number, y: number): number {

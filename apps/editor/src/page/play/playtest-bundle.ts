@@ -1,5 +1,4 @@
-import { nearestOpenCell } from "@halvane/runtime/core/nearest-place";
-import { mapIndex } from "@halvane/shared/maps/cells";
+import { nearestOpenCell, withoutGaps } from "@halvane/runtime/core/nearest-place";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { ProjectSettings } from "@halvane/shared/model/manifest";
@@ -37,17 +36,6 @@ export function playtestBundle(
 export function startingCell(map: GameMap, settings: ProjectSettings): Point {
   if (map.id === settings.startingMapId) return nearestOpenCell(map, settings.startingPosition);
   return nearestOpenCell(withoutGaps(map), centerOf(map));
-}
-
-/** Blocks open cells without an open neighbor, such as a gap between tables, where the player would be trapped. */
-function withoutGaps(map: GameMap): GameMap {
-  const isOpen = (x: number, y: number) => map.collision[mapIndex(map, x, y)] === false;
-  const collision = map.collision.map((isBlocked, index) => {
-    const x = index % map.width;
-    const y = Math.floor(index / map.width);
-    return isBlocked || !(isOpen(x - 1, y) || isOpen(x + 1, y) || isOpen(x, y - 1) || isOpen(x, y + 1));
-  });
-  return { ...map, collision };
 }
 
 function centerOf(map: GameMap): Point {
