@@ -85,10 +85,13 @@ it.each<[before: string, pageNumber: number, chosen: string, after: string]>([
   },
 );
 
-it("also replaces the event's own graphic on all pages that show it", () => {
-  const event = { ...eventWith("- - bren amara none -"), spriteAssetId: "amara" };
+it.each([
+  ["- - bren amara none -", "niko niko bren niko none -"],
+  ["none - amara", "niko niko amara"],
+])("also replaces the event's own graphic on all pages that show it: %s", (before, after) => {
+  const event = { ...eventWith(before), spriteAssetId: "amara" };
   setGraphicOfPage(event, 0, "niko", []);
-  expect(graphicsOf(event)).toBe("niko niko bren niko none -");
+  expect(graphicsOf(event)).toBe(after);
 });
 
 it("makes pages with a graphic solid, unless the author has set the collision", () => {

@@ -93,16 +93,23 @@ export function setGraphicOfPage(
   choice: string,
   clips: readonly AnimationClip[],
 ): void {
-  const { pages } = event;
+  const { pages, spriteAssetId: own } = event;
   const page = pages[pageIndex] ?? pages[0]!;
-  const graphicOf = (one: EventPage) =>
-    one.spriteAssetId ?? (hasNoGraphic(event, one) ? undefined : event.spriteAssetId);
-  const current = graphicOf(page);
-  const isShared = page === pages[0] && current && choice && choice !== NO_GRAPHIC;
-  const changed = isShared ? pages.filter((other) => graphicOf(other) === current) : [page];
+  const { spriteAssetId = own } = page;
+  const replaced = page.showsNothing ? undefined : spriteAssetId;
   const isSeen = (one: EventPage) => eventSprite(event, one, () => true).spriteAssetId !== undefined;
   const wereSeen = pages.map(isSeen);
-  for (const draft of changed) setGraphic(draft, choice, clips);
+  setGraphic(page, choice, clips);
+  if (page === pages[0] && choice && choice !== NO_GRAPHIC) {
+    // After "None" on the first page, pages without a choice would show the event's own graphic again.
+    const isOwnReplaced = own && spriteAssetId === own;
+    for (const other of pages.slice(1)) {
+      const isSame = other.spriteAssetId
+        ? other.spriteAssetId === replaced
+        : isOwnReplaced && !hasNoGraphic(event, other);
+      if (isSame) setGraphic(other, choice, clips);
+    }
+  }
   for (const [index, draft] of pages.entries()) {
     const isSeenNow = isSeen(draft);
     if (isSeenNow !== wereSeen[index] && !draft.isCollisionChosen) draft.collision = isSeenNow;
