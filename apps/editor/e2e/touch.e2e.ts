@@ -62,6 +62,13 @@ async function tap(...places: Place[]) {
   }
 }
 
+/** Moves or presses a pen. */
+async function pen(type: "mousePressed" | "mouseMoved" | "mouseReleased", [x, y]: Place) {
+  const buttons = type === "mouseReleased" ? 0 : 1;
+  const press = { type, x, y, buttons, button: "left", clickCount: 1, pointerType: "pen" } as const;
+  await browser.send("Input.dispatchMouseEvent", press);
+}
+
 it("doesn't press a row's hidden buttons when the row is tapped", async () => {
   const village = page.locator(".tree-map", { hasText: "Willow Village" });
   await tap(await rightEndOf(village, 40));
@@ -98,27 +105,22 @@ it("paints with one finger until a second one cancels the stroke, and ignores fi
   await fingers("touchMove", await cellPlace(9, 0), await cellPlace(22, 0));
   await fingers("touchEnd");
 
-  const pen = async (type: "mousePressed" | "mouseMoved" | "mouseReleased", column: number) => {
-    const [x, y] = await cellPlace(column, 0);
-    const buttons = type === "mouseReleased" ? 0 : 1;
-    const press = { type, x, y, buttons, button: "left", clickCount: 1, pointerType: "pen" } as const;
-    await browser.send("Input.dispatchMouseEvent", press);
-  };
   // The system cancels the touch of a palm when the pen comes near.
   await fingers("touchStart", await cellPlace(34, 9));
   await fingers("touchMove", await cellPlace(35, 9));
   await fingers("touchCancel");
-  await pen("mousePressed", 30);
+  await pen("mousePressed", await cellPlace(30, 0));
   await fingers("touchStart", await cellPlace(35, 9));
-  await pen("mouseMoved", 32);
+  await pen("mouseMoved", await cellPlace(32, 0));
   await fingers("touchMove", await cellPlace(35, 12));
-  await pen("mouseMoved", 33);
+  await pen("mouseMoved", await cellPlace(33, 0));
   await fingers("touchEnd");
-  await pen("mouseReleased", 33);
+  await pen("mouseReleased", await cellPlace(33, 0));
   // Out and back within a frame.
-  await pen("mousePressed", 36);
-  await Promise.all([pen("mouseMoved", 39), pen("mouseMoved", 36)]);
-  await pen("mouseReleased", 36);
+  const [near, far] = [await cellPlace(36, 0), await cellPlace(39, 0)];
+  await pen("mousePressed", near);
+  await Promise.all([pen("mouseMoved", far), pen("mouseMoved", near)]);
+  await pen("mouseReleased", near);
 
   await page.keyboard.press("Control+s");
   await button("Save").waitFor();
@@ -175,6 +177,29 @@ it("resizes a panel with a finger", async () => {
   for (const travel of [-100, 10, 30, 60]) await fingers("touchMove", [x + 1 + travel, y + 100]);
   await fingers("touchEnd");
   await expect.poll(async () => (await edge.boundingBox())!.x).toBe(x + 60);
+});
+
+it("pans and resizes with a pen while the palm touches the map", async () => {
+  const map = page.getByLabel("Meadow tile map");
+  const edge = page.getByRole("separator").first();
+  await page.getByLabel("Map zoom").fill("4");
+  const [x, y] = await cellPlace(20, 15);
+  await pen("mouseMoved", [x, y]);
+  await page.keyboard.down("Space");
+  for (const [element, start] of [
+    [map, [x, y]],
+    [edge, [(await edge.boundingBox())!.x + 1, y]],
+  ] as const) {
+    const before = (await element.boundingBox())!.x;
+    await pen("mousePressed", start);
+    await pen("mouseMoved", [start[0] + 10, y]);
+    await tap([x + 50, y + 90]);
+    await pen("mouseMoved", [start[0] + 30, y]);
+    await pen("mouseReleased", [start[0] + 30, y]);
+    expect((await element.boundingBox())!.x - before).toBe(30);
+    await page.keyboard.up("Space");
+  }
+  await button("Fit map").click();
 });
 
 it("paints every stroke of a pen that Windows reports as a finger", async () => {

@@ -14,7 +14,7 @@ export function panByHand(viewport: HTMLElement): () => void {
    * The last pointer position while panning. `movementX` and `movementY` can't be used, because they ignore the
    * page's zoom.
    */
-  let panning: { clientX: number; clientY: number } | undefined;
+  let panning: PointerEvent | undefined;
   let spaceHeld = false;
   /** The elements focused by keyboard since the last click. */
   let reachedByKeys = new WeakSet<EventTarget>();
@@ -30,7 +30,11 @@ export function panByHand(viewport: HTMLElement): () => void {
     target.addEventListener(type, listener as EventListener, { capture: true, passive: false, signal });
   }
 
-  function endPanning() {
+  /** False for the palm of the hand that pans with a pen. */
+  const isPanning = ({ pointerId }: PointerEvent) => pointerId === panning?.pointerId;
+
+  function endPanning(event: PointerEvent) {
+    if (!isPanning(event)) return;
     panning = undefined;
     viewport.classList.remove("panning");
   }
@@ -44,6 +48,7 @@ export function panByHand(viewport: HTMLElement): () => void {
     if (event.button !== MIDDLE_BUTTON && !(isPrimaryPress(event) && spaceHeld)) return;
     event.preventDefault();
     event.stopImmediatePropagation();
+    if (panning && event.pointerType === "touch") return;
     panning = event;
     viewport.setPointerCapture(event.pointerId);
     viewport.classList.add("panning");
@@ -51,13 +56,14 @@ export function panByHand(viewport: HTMLElement): () => void {
   listen(viewport, "pointermove", (event) => {
     if (!panning) return;
     event.stopImmediatePropagation();
+    if (!isPanning(event)) return;
     viewport.scrollLeft -= event.clientX - panning.clientX;
     viewport.scrollTop -= event.clientY - panning.clientY;
     panning = event;
   });
   listen(viewport, "pointerup", (event) => {
     if (panning) event.stopImmediatePropagation();
-    endPanning();
+    endPanning(event);
   });
   listen(viewport, "lostpointercapture", endPanning);
   // Prevents the browser's own scrolling with the middle button.

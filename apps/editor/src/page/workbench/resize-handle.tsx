@@ -36,8 +36,13 @@ export function ResizeHandle({ direction, label, panel, isBehind = false }: Resi
       if (event.pointerId === press.pointerId) moveBy(along(event) - along(press));
     };
     window.addEventListener("pointermove", move);
-    const end = () => window.removeEventListener("pointermove", move);
-    window.addEventListener("lostpointercapture", end, { once: true });
+    const end = (event: globalThis.PointerEvent) => {
+      // Not at the end of a touch by the palm of the hand that drags with a pen.
+      if (event.pointerId !== press.pointerId) return;
+      window.removeEventListener("pointermove", move);
+      window.removeEventListener("lostpointercapture", end);
+    };
+    window.addEventListener("lostpointercapture", end);
   }
 
   function resizeByKey(event: KeyboardEvent) {
