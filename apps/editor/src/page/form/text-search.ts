@@ -28,8 +28,8 @@ export const foldForSearch = (text: string) =>
     .replace(MARKS, "")
     .toLowerCase()
     .replace(/[łđðøıßæœ’“”]/g, (letter) => PLAIN[letter]!)
-    // Katakana to hiragana, which input methods write first: "とぶる" finds トブル.
-    .replace(/[ァ-ヶ]/g, (letter) => String.fromCharCode(letter.charCodeAt(0) - 0x60));
+    // Katakana to hiragana, which input methods write first.
+    .replace(/[\u30a1-\u30f6]/g, (letter) => String.fromCharCode(letter.charCodeAt(0) - 0x60));
 
 /** Returns a function that checks whether a text contains the search text. */
 export function textSearch(search: string): (text: string) => boolean {
