@@ -147,12 +147,8 @@ async function readRecords(
     if (file === undefined) return {};
     return readInside(file, (stored) => parseNamingRecords(LocalesFileSchema, stored, file).locales);
   };
-  const storedMaps: unknown[] = [];
-  const readMap = async (file: string, position: number) => {
-    storedMaps[position] = await readInside(file, (map) => map);
-  };
-  const [, entries, locales] = await Promise.all([
-    fewAtATime(files.maps.map((file, position) => () => readMap(file, position))),
+  const [storedMaps, entries, locales] = await Promise.all([
+    fewAtATime(files.maps.map((file) => () => readInside(file, (map) => map))),
     Promise.all(RECORD_KINDS.map(readEntries)),
     readLocales(),
   ]);
