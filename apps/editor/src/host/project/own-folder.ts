@@ -35,7 +35,7 @@ export async function makeOwnFolder(rootPath: string, name: string): Promise<str
 export async function prepareOwnFolder(rootPath: string): Promise<void> {
   const folder = path.join(rootPath, OWN_FOLDER);
   const found = await lstat(folder).catch(() => undefined);
-  // The editor never creates a file with this name, so it leaves one to the author.
+  // A plain file with this name belongs to the author, so it isn't renamed.
   if (!found?.isFile()) await makeUsable(rootPath, folder);
 }
 

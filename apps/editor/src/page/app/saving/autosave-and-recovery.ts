@@ -14,7 +14,7 @@ const DEFAULT_AUTOSAVE_SECONDS = 60;
 const LONG_SLEEP_MS = 120_000;
 
 /** When the author last edited or saved, or the autosave last ran. A long gap means that the computer has slept. */
-let latestSign = 0;
+let lastActivityAtMs = 0;
 /**
  * Whether unsaved work from before a long sleep is waiting. It doesn't wait again after a second sleep, because a laptop
  * may sleep between any two autosaves.
@@ -28,7 +28,7 @@ let workBeforeSleep: "waiting" | "released" | undefined;
 export function startAutosaveAndRecovery(): () => void {
   let period = autosaveSeconds();
   let autosave = startAutosave(period);
-  noteWork();
+  noteActivity();
   const unsubscribe = useEditorStore.subscribe((state, before) => {
     if (state.validationIssues !== before.validationIssues) clearFixedFailure();
     if (
@@ -38,7 +38,7 @@ export function startAutosaveAndRecovery(): () => void {
     ) {
       return;
     }
-    if (state.openedProject !== before.openedProject || state.saving) noteWork();
+    if (state.openedProject !== before.openedProject || state.saving) noteActivity();
     scheduleRecoveryWrite();
     if (period !== autosaveSeconds()) {
       clearInterval(autosave);
@@ -58,16 +58,16 @@ export function startAutosaveAndRecovery(): () => void {
 }
 
 /** Releases waiting work, even if the author's save fails: the next autosaves then try again. */
-function noteWork(): void {
-  latestSign = Date.now();
+function noteActivity(): void {
+  lastActivityAtMs = Date.now();
   if (workBeforeSleep) workBeforeSleep = "released";
 }
 
 function startAutosave(seconds: number) {
   return setInterval(() => {
     const { dirty, saving } = useEditorStore.getState();
-    const hasSlept = Date.now() - latestSign > seconds * 1000 + LONG_SLEEP_MS;
-    latestSign = Date.now();
+    const hasSlept = Date.now() - lastActivityAtMs > seconds * 1000 + LONG_SLEEP_MS;
+    lastActivityAtMs = Date.now();
     if (!dirty) workBeforeSleep = undefined;
     else if (hasSlept && !workBeforeSleep) {
       workBeforeSleep = "waiting";
