@@ -1,3 +1,4 @@
+import { createDefaultTileset } from "@halvane/shared/content/new-project/default-tileset";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { layersFromBelow } from "@halvane/shared/maps/layers";
@@ -54,6 +55,27 @@ it("spares the trees that reach into a deleted area, unless there is nothing els
   const cut = tilesAndCollision(deleteArea(left, aroundMaple, stamps, forest));
   expect(cut.tiles.filter((tiles) => tiles.length > 1)).toHaveLength(8);
   expect(cut.tiles.every((tiles) => tiles.length > 0)).toBe(true);
+});
+
+it("gives a wall new ends where a part of it is deleted", () => {
+  const [END, MIDDLE, OTHER_END] = [0, 1, 2];
+  const tiles = [16, 24, 8].map((autotileMask, id) => ({
+    ...createDefaultTileset().tiles[0]!,
+    id,
+    autotileGroup: "wall",
+    autotileMask,
+  }));
+  const map = createMap("House", 5, 1, "tileset");
+  const data = [END, MIDDLE, MIDDLE, MIDDLE, OTHER_END];
+  const walled = {
+    ...map,
+    layers: map.layers.map((layer, depth) => (depth === 1 ? { ...layer, data } : layer)),
+  };
+  const left = deleteArea(walled, { x: 2, y: 0, width: 1, height: 1 }, [], {
+    ...createDefaultTileset(),
+    tiles,
+  });
+  expect(left.layers[1]!.data).toEqual([END, OTHER_END, -1, END, OTHER_END]);
 });
 
 /** The tiles of each cell in drawing order, and the cells' collision. */

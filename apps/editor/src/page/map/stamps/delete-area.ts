@@ -1,13 +1,14 @@
-import { EMPTY_TILE } from "@halvane/shared/maps/cells";
+import { EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
 import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
 import { type CellRect, contains } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { clearMapRegion } from "@halvane/shared/maps/regions";
 import { retileContourChanges } from "@halvane/shared/maps/terrain/contour-retiling";
+import { joinErased } from "@halvane/shared/maps/terrain/join-erased";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { type PlacedStamp, placedStamps, stampFilling } from "./placed-stamps";
+import { cellsAtEdges, type PlacedStamp, placedStamps, stampFilling } from "./placed-stamps";
 import { isBlocked, isBridge, type StampedCells, tilesByCell } from "./stamp-collision";
 
 /**
@@ -33,11 +34,27 @@ export function deleteArea(
   );
   const hasOthers = others.layers.some((layer, depth) => layer !== map.layers[depth]);
   const cleared = hasOthers ? others : clearMapRegion(map, area);
-  const joined = retileContourChanges(map, cleared, tileset, (cells) => cells);
+  const retiled = retileContourChanges(map, cleared, tileset, (cells) => cells);
+  const joined = withNewEnds(map, retiled, area, tileset);
   const marked = updateCollisionForTiles(map, joined, tileset);
   if (!hasOthers) return marked;
   const deleted = tilesByCell(placed.filter((stamp) => !reachesIn(stamp)));
   return withCollisionOf(spared, deleted, map, marked, tileset);
+}
+
+/** Gives the walls and rugs at the edges of a deleted area new ends. */
+function withNewEnds(before: GameMap, after: GameMap, area: CellRect, tileset: Tileset): GameMap {
+  const stroke = new MapStroke(after);
+  const edges = [...cellsAtEdges(area, 1)].filter(({ x, y }) => mapIndex(after, x, y) >= 0);
+  for (const [depth, { id, data }] of after.layers.entries()) {
+    const erased = edges.flatMap((cell) => {
+      const index = mapIndex(after, cell.x, cell.y);
+      const tileId = before.layers[depth]!.data[index] ?? EMPTY_TILE;
+      return data[index] === EMPTY_TILE && tileId >= 0 ? { ...cell, tileId } : [];
+    });
+    joinErased(stroke, id, erased, tileset);
+  }
+  return stroke.map;
 }
 
 /** Deletes one of the placed stamps. Its cells stay blocked where something else blocks them. */

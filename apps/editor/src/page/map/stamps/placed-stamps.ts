@@ -55,7 +55,7 @@ export function placedStamps(map: GameMap, area: CellRect, stamps: readonly MapS
 }
 
 /** The cells that are at most `reach` cells from the inside of the area's edges. */
-function* cellsAtEdges({ x: left, y: top, width, height }: CellRect, reach: number): Iterable<Cell> {
+export function* cellsAtEdges({ x: left, y: top, width, height }: CellRect, reach: number): Iterable<Cell> {
   for (let row = 0; row < height; row += 1) {
     const isInside = row >= reach && row < height - reach && width > 2 * reach;
     for (let column = 0; column < width; column += 1) {
