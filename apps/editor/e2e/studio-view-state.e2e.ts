@@ -1,6 +1,7 @@
 import { mkdtemp, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { createContourTileset } from "@halvane/shared/fixtures/contour-tileset";
 import { toneWave } from "@halvane/shared/fixtures/small-project-files";
 import type { Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
@@ -85,8 +86,8 @@ it.each<[tool: string, scrolled: number, arrange: () => Promise<unknown>]>([
     "Tileset Editor",
     2,
     async () => {
-      await page.getByLabel("Zoom").fill("4");
       await button(/^Tile 40:/).click();
+      await page.getByLabel("Zoom").fill("4");
     },
   ],
   [
@@ -150,6 +151,39 @@ it.each<[tool: string, scrolled: number, arrange: () => Promise<unknown>]>([
   await button(`Close ${tool}`).click();
   await openTool(page, tool);
   await expect.poll(readView, { timeout: 20_000 }).toEqual(left);
+});
+
+it("renders only the visible tiles of a large sheet, but the arrow keys reach them all", async () => {
+  await openTool(page, "Tileset Editor");
+  await button(/^Tile 40:/).click();
+  const focused = page.locator(".tile-sheet :focus");
+  // The project has an additional tile.
+  const last = createContourTileset().tiles.length;
+  for (const [key, tileId] of [
+    ["End", last],
+    ["ArrowLeft", last - 1],
+    ["Home", 0],
+    ["End", last],
+  ] as const) {
+    await page.keyboard.press(key);
+    await button(new RegExp(`^Tile ${tileId}:`))
+      .and(focused)
+      .waitFor();
+    expect(await isInSight(focused)).toBe(true);
+  }
+  expect(await button(/^Tile \d+:/).count()).toBeLessThan(last / 2);
+
+  // The focused tile stays reachable after it is scrolled out of view.
+  await page.locator(".tile-sheet-scroller").evaluate((view) => view.scrollTo(0, 0));
+  await button(/^Tile 1:/).waitFor();
+  await page.keyboard.press("ArrowLeft");
+  await button(new RegExp(`^Tile ${last - 1}:`))
+    .and(focused)
+    .waitFor();
+  await page.keyboard.press("Enter");
+  await button(new RegExp(`^Tile ${last - 1}:`))
+    .and(page.locator("[aria-pressed=true]"))
+    .waitFor();
 });
 
 it.each([

@@ -13,6 +13,7 @@ import { tilesetLookup } from "./tileset-lookup";
  * stays open after the author makes the wall's tiles passable and then solid again.
  */
 export function updateCollisionForTileset(map: GameMap, before: Tileset, after: Tileset): GameMap {
+  if (keepsCollision(before, after)) return map;
   const changed = tilesWithChangedCollision(before, after);
   if (!changed.includes(1)) return map;
   const solidBefore = solidLayers(map, before);
@@ -60,6 +61,13 @@ function placeOf(mark: HiddenMark, map: GameMap): [[number, HiddenMark]] | undef
   const index = mapIndex(map, mark.x + moved.x, mark.y + moved.y);
   const isThere = map.layers.some(({ data }) => data[index] === mark.tileId);
   return isThere && map.collision[index] === mark.isClosed ? [[index, mark]] : undefined;
+}
+
+/** Whether two tilesets have the same tiles with the same collision, as after renaming one. Fast, for each letter. */
+function keepsCollision({ tiles: before }: Tileset, { tiles: after }: Tileset): boolean {
+  const isSame = (tile: TileDefinition, other: TileDefinition) =>
+    tile === other || (tile.id === other.id && markOf(tile) === markOf(other));
+  return before.length === after.length && after.every((tile, position) => isSame(tile, before[position]!));
 }
 
 /** Returns a table by tile id, with 1 for each tile whose collision has changed. */

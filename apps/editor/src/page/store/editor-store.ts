@@ -1,5 +1,4 @@
 import { EMPTY_TILE } from "@halvane/shared/maps/cells";
-import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
@@ -339,7 +338,7 @@ function mapOnShow(
 
 /** The tile last chosen from the tileset, or its ground tile. */
 function tileToPaintWith({ assets }: ProjectBundle, tileset: Tileset, chosenId = EMPTY_TILE): number {
-  if (tilesetLookup(tileset).tiles[chosenId]) return chosenId;
+  if (tileset.tiles.some(({ id }) => id === chosenId)) return chosenId;
   const sheet = assets.find(({ id }) => id === tileset.assetId);
   return groundTile(tileset, sheet);
 }

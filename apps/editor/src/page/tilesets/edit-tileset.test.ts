@@ -38,6 +38,26 @@ it("resizes map cells with the tile size, unless the map's cells already had a d
   expect(cells()).toEqual(before);
 });
 
+it("reports each edited tile with a wrong value, until it is corrected", () => {
+  const bundle = createSmallProject();
+  const [tileset] = bundle.tilesets;
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const setRegions = (regions: Record<number, number>) =>
+    tileEditor(tileset!, Object.keys(regions).map(Number))("Change tile region", (tile) => {
+      tile.region = regions[tile.id]!;
+    });
+  const faultyTiles = () =>
+    store().validationIssues.flatMap(({ location }) => /tiles\.(\d+)\.region/.exec(location)?.[1] ?? []);
+  setRegions({ 0: 7, 2: 999 });
+  expect(faultyTiles()).toEqual(["2"]);
+  setRegions({ 0: 999 });
+  expect(faultyTiles()).toEqual(["0", "2"]);
+  setRegions({ 0: 7, 2: 7 });
+  expect(faultyTiles()).toEqual([]);
+  store().undo();
+  expect(faultyTiles()).toEqual(["0", "2"]);
+});
+
 it("uses all columns of a sheet, even after the tile size has changed", () => {
   const bundle = createSmallProject();
   const [tileset] = bundle.tilesets;

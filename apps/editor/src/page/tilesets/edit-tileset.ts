@@ -1,5 +1,6 @@
 import { withPicture } from "@halvane/shared/content/tileset-pictures";
 import { updateCollisionForTileset } from "@halvane/shared/maps/collision-for-tileset";
+import { recordCopy } from "@halvane/shared/maps/copied-cells";
 import { withPlainTiles } from "@halvane/shared/maps/plain-tiles";
 import { sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import { withColumns } from "@halvane/shared/maps/tileset-columns";
@@ -21,9 +22,12 @@ export function tileEditor({ id }: Tileset, tileIds: readonly number[]): EditTil
       const tiles = tileset.tiles.map((tile) =>
         chosen.has(tile.id) ? produce(tile, (draft) => applyChange(draft, change)) : tile,
       );
-      return tiles.some((tile, position) => tile !== tileset.tiles[position])
-        ? { ...tileset, tiles }
-        : tileset;
+      const isChanged = (tile: TileDefinition, position: number) => tile !== tileset.tiles[position];
+      const start = tiles.findIndex(isChanged);
+      if (start < 0) return tileset;
+      // Only the changed tiles are validated again.
+      recordCopy(tiles, tileset.tiles, { start, end: tiles.findLastIndex(isChanged) + 1 });
+      return { ...tileset, tiles };
     });
   };
 }

@@ -86,8 +86,7 @@ function tileChangeFault(
     );
   }
   const tileset = project.records.tilesets.get(map.tilesetId);
-  if (tileId < 0 || (tileset && project.memory.getOrCompute(tileIdsOf, tileset.tiles).has(tileId)))
-    return undefined;
+  if (tileId < 0 || (tileset && tileIdsOf(tileset.tiles, project.memory).has(tileId))) return undefined;
   return error(
     `event-tile-id:${scope}:${tileId}`,
     location,

@@ -50,7 +50,7 @@ function* checkCells(map: GameMap, { records, memory }: CheckedProject): Issues 
       );
     }
     if (!tileset) continue;
-    const tileIds = memory.getOrCompute(tileIdsOf, tileset.tiles);
+    const tileIds = tileIdsOf(tileset.tiles, memory);
     for (const tileId of memory.getOrCompute(unknownTiles, layer.data, tileIds, memory)) {
       yield error(
         `map-tile:${map.id}:${layer.id}:${tileId}`,

@@ -40,7 +40,7 @@ function* checkEach(
       );
       continue;
     }
-    const tileIds = memory.getOrCompute(tileIdsOf, tileset.tiles);
+    const tileIds = tileIdsOf(tileset.tiles, memory);
     for (const { tileId } of stamp.cells) {
       if (tileIds.has(tileId)) continue;
       yield error(

@@ -1,12 +1,25 @@
+import { copySource } from "../../maps/copied-cells";
 import type { TileDefinition } from "../../model/tilesets";
 import type { ValidationMemory } from "../memory";
 
+type Tiles = readonly TileDefinition[];
+
 /**
- * The ids of a tileset's tiles. Call it through the memory, which caches the result: tilesets have thousands of
- * tiles.
+ * The ids of a tileset's tiles. Edits that leave the ids alone return the same set again, so that the cells of its maps
+ * needn't be checked again.
  */
-export function tileIdsOf(tiles: readonly TileDefinition[]): ReadonlySet<number> {
-  return new Set(tiles.map((tile) => tile.id));
+export const tileIdsOf = (tiles: Tiles, memory: ValidationMemory): ReadonlySet<number> =>
+  memory.getOrCompute(findTileIds, tiles, memory);
+
+function findTileIds(tiles: Tiles, memory: ValidationMemory): ReadonlySet<number> {
+  const origin = copySource(tiles);
+  if (origin) {
+    const { start, end } = origin.written;
+    const before = origin.source as Tiles;
+    const isSame = tiles.slice(start, end).every(({ id }, index) => id === before[start + index]!.id);
+    if (isSame) return tileIdsOf(before, memory);
+  }
+  return new Set(tiles.map(({ id }) => id));
 }
 
 /**
