@@ -73,6 +73,42 @@ it("opens the page and command that contain the words, across line breaks and in
   for (const search of ["かぎ", "井"]) expect(open(search)).toBe(bundle.commonEvents[0]!.commands[1]);
 });
 
+it("finds references to a record by its name, and opens the command that changes it", () => {
+  const bundle = createSmallProject();
+  const { enemies, items, switches } = bundle.database;
+  const [map] = bundle.maps;
+  const [elder] = map!.events;
+  const later = { ...elder!.pages[1]!, conditions: [], commands: [] };
+  const asked = { type: "switch", switchId: switches[0]!.id, value: false } as const;
+  map!.events.push({
+    ...elder!,
+    id: "bridge",
+    name: "Bridge",
+    pages: [later, { ...later, conditions: [asked] }],
+  });
+  items.push({ ...items[0]!, id: "item-copy", name: "Potion Copy" });
+  enemies[0]!.dropItemIds = ["item-copy"];
+  useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const search = (words: string) => findCommands(paletteCommands(bundle), words);
+  const details = (words: string) => search(words).map(({ label, detail }) => `${label}: ${detail}`);
+  expect(details("elder has asked")).toEqual([
+    "Elder has asked: Switches",
+    "Elder: Event · Willow Village · Elder has asked = ON",
+    "Bridge: Event · Willow Village · Condition: Elder has asked is OFF",
+  ]);
+  search("elder has asked")[1]!.run();
+  expect(useWantedCommand.getState().command).toMatchObject({ type: "setSwitch", switchId: switches[0]!.id });
+  search("elder has asked")[2]!.run();
+  expect([lastEditedEvent(map!.id), shownPage(map!.id, "bridge")]).toEqual(["bridge", 1]);
+  expect(details("potion")).not.toContain("Slime: Enemies · uses Potion Copy");
+  bundle.database.switches = [...switches, { ...switches[0]!, id: "switch-unnamed" }];
+  expect(details("elder has asked")).toContain(
+    "Elder: Event · Willow Village · Elder has asked (switch-asked) = ON",
+  );
+  expect(details("switch-asked")).toHaveLength(3);
+  expect(details("potion copy")).toContain("Slime: Enemies · uses Potion Copy");
+});
+
 it("finds half-remembered sentences after literal ones, and shows them", () => {
   const bundle = createSmallProject();
   const [event] = bundle.commonEvents;

@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isolateBidi } from "@halvane/shared/text/isolate-bidi";
 import { useMemo } from "react";
+import { withDistinctNames } from "../../form/distinct-names";
 import { eventChoices, layerChoices } from "../event-places";
 
 interface NamedRecord {
@@ -45,13 +46,17 @@ export function commandLists({ assets, commonEvents, database, manifest, maps }:
   };
 }
 
-/** Returns a function that looks up record names. For a deleted record, it returns the id with a note. */
+/**
+ * Returns a function that looks up record names. It adds the id to names that several records share, such as "New
+ * Switch". For a deleted record, it returns the id with a note.
+ */
 export function nameLookup(lists: CommandLists): NameOf {
   const tables = new Map<RecordListName, ReadonlyMap<string, string>>();
   return (list, id) => {
     let names = tables.get(list);
     if (!names) {
-      names = new Map((lists[list] as readonly NamedRecord[]).map((record) => [record.id, record.name]));
+      const records = withDistinctNames(lists[list] as readonly NamedRecord[]);
+      names = new Map(records.map((record) => [record.id, record.name]));
       tables.set(list, names);
     }
     const name = names.get(id);
