@@ -152,7 +152,12 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
 
   await page.getByRole("navigation").getByRole("button", { name: "Event", exact: true }).click();
   await page.getByRole("menuitem", { name: "Event Debugger" }).click();
-  await page.getByLabel("Event to step through").selectOption({ label: "Starter Field · Aya · page 1" });
+  // The debugger shows an event that the author opens.
+  await keyboard.press("Control+k");
+  await keyboard.type("Aya");
+  await keyboard.press("Enter");
+  const stepped = page.getByLabel("Event to step through").locator("option:checked");
+  await expect.poll(() => stepped.textContent()).toBe("Starter Field · Aya · page 1");
   const watch = page.getByRole("region", { name: "Touched so far" });
   for (let step = 1; step < 5; step += 1) {
     expect(await watch.textContent()).not.toContain("Spoke");
