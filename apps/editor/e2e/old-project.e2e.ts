@@ -91,5 +91,6 @@ it("updates an old sample game to the current art and keeps the author's changes
   await openProjectFolder(editor, join(root, ".halvane/backups", backup!));
   await expect.poll(() => title.textContent()).toContain("Nerio vs Zombies");
   await page.getByText("Old Meadow").first().waitFor();
+  await page.getByRole("alert").filter({ hasText: "This is a backup" }).waitFor();
   expect(failures).toEqual([]);
 });

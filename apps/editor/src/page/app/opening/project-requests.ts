@@ -195,14 +195,27 @@ function showProject(project: OpenedProject) {
   if (activeTabId) closeTab(activeTabId);
 }
 
-/** Reports unsaved changes from elsewhere, and differences between the project folder and the project's index. */
+/** Matches the paths of backups on all systems. */
+const BACKUP_FOLDER = /[\\/]\.halvane[\\/]backups[\\/][^\\/]+$/;
+
+/**
+ * Reports that the project is a backup, unsaved changes from elsewhere, and differences between the project folder and
+ * the project's index.
+ */
 function reportUnlistedFiles({
+  rootPath,
   othersAreAtWork,
   missingMaps,
   unnamedMaps,
   copiedFiles,
 }: OpenedProject): void {
   const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
+  // A backup has the project's name, so authors could go on in the wrong one.
+  if (BACKUP_FOLDER.test(rootPath)) {
+    showOthersNotice(
+      "This is a backup, not your current project. To continue with this version, copy the backup's folder to another place and open the copy.",
+    );
+  }
   if (othersAreAtWork) {
     showOthersNotice(
       "This project has unsaved changes in another window or on another computer. Save them there. If that isn't possible, you can restore them here after a week.",
