@@ -271,6 +271,16 @@ it("debounces key presses when a question appears", async () => {
   });
 });
 
+it("ignores typed digits beyond the length of a number", async () => {
+  const asked = run({ type: "numberInput", variableId: "variable-visits", digits: 2 });
+  await page.locator(".runtime-prompt__input").waitFor();
+  await page.waitForTimeout(400);
+  await page.keyboard.type("417");
+  await page.keyboard.press("Enter");
+  await asked;
+  expect((await look()).state.variables).toMatchObject({ "variable-visits": 41 });
+});
+
 it("doesn't continue after the game was closed", async () => {
   const complaints = complaintsOf(page);
   void run({ type: "wait", durationMs: 200 }, { type: "showText", speaker: "", text: "Too late" }).catch(

@@ -35,7 +35,21 @@ export function promptNumber(
   input.value = "0";
   input.dataset.field = "prompt-number";
   restrictToNumbers(input, true);
+  limitTyping(input, maximum);
   return prompt(layer, title, input, () => wholeNumberWithin(Number(input.value), maximum));
+}
+
+/**
+ * Ignores typed digits that would exceed the maximum. Otherwise, 1234 would count as 999, which may be the right code.
+ */
+function limitTyping(input: HTMLInputElement, maximum: number): void {
+  let before = input.value;
+  input.addEventListener("beforeinput", () => {
+    before = input.value;
+  });
+  input.addEventListener("input", () => {
+    if (Number(input.value) > maximum) input.value = before;
+  });
 }
 
 function wholeNumberWithin(entered: number, maximum: number): number | undefined {
