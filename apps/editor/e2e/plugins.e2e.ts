@@ -16,7 +16,7 @@ afterAll(() => editor?.kill());
 /** Writes the full example plugin from the documentation. `change` can edit its manifest. */
 async function writeExample(folder: string, change = (manifest: string) => manifest): Promise<void> {
   await mkdir(folder, { recursive: true });
-  const [, files] = await readExamplePlugins();
+  const { full: files } = await readExamplePlugins();
   await writeFile(join(folder, "plugin.json"), change(files["plugin.json"]!));
   await writeFile(join(folder, "contributions.json"), files["contributions.json"]!);
 }

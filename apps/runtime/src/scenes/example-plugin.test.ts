@@ -17,7 +17,7 @@ import { loadSave, quickSave } from "./save-slots";
 
 const SECOND = 62;
 
-const [firstPlugin, fullPlugin] = await readExamplePlugins();
+const plugins = await readExamplePlugins();
 
 /** A new project with an example plugin from the documentation. */
 function projectWith(
@@ -38,21 +38,37 @@ function projectWith(
 }
 
 const pluginIssues = (project: ReturnType<typeof projectWith>) =>
-  validateProject(project).filter(({ location }) => /Plugins|Luck|gift/i.test(location));
+  validateProject(project).filter(({ location }) => /Plugins|Luck|gift|safe/i.test(location));
 
 it.each([
   ["gives 50 gold", {}, 50],
   ["gives nothing when its setting is off", { gift: false }, 0],
 ])("the first example plugin %s", async (_case, configuration, gold) => {
-  const project = projectWith(firstPlugin, configuration);
+  const project = projectWith(plugins.first, configuration);
   expect(pluginIssues(project)).toEqual([]);
   const game = await startWithoutWindow(readRecordsInPlay(recordsInPlay(project)));
   await game.play(SECOND);
   expect(game.scene.state.currency).toBe(gold);
 });
 
+it("the code lock opens with the right code only, also if the player cancels after it was locked again", async () => {
+  const project = projectWith(plugins.lock);
+  expect(pluginIssues(project)).toEqual([]);
+  const { scene, debug, answers } = await startWithoutWindow(readRecordsInPlay(recordsInPlay(project)));
+  const { switches } = scene.state;
+  const cancelled = undefined;
+  const opened: boolean[] = [];
+  for (const code of [416, 417, cancelled]) {
+    switches["safe-open"] = false;
+    answers.push(code);
+    await debug.runCommands([{ type: "callCommonEvent", commonEventId: "safe-lock" }]);
+    opened.push(switches["safe-open"]);
+  }
+  expect(opened).toEqual([false, true, false]);
+});
+
 it("the full example plugin has every hook, permission and kind of setting, and no issues", () => {
-  const project = projectWith(fullPlugin);
+  const project = projectWith(plugins.full);
   const { hooks, permissions, configuration } = project.plugins[0]!.manifest;
   expect(hooks.map(({ hook }) => hook)).toEqual(Object.keys(PLUGIN_HOOKS));
   expect([...permissions].sort()).toEqual([...PLUGIN_PERMISSIONS].sort());
@@ -62,7 +78,7 @@ it("the full example plugin has every hook, permission and kind of setting, and 
 });
 
 it("the full example plugin works in a build as documented", async () => {
-  const project = projectWith(fullPlugin, { coins: 7, weather: "snow", word: "clover" });
+  const project = projectWith(plugins.full, { coins: 7, weather: "snow", word: "clover" });
   const game = await startWithoutWindow(readRecordsInPlay(recordsInPlay(project)));
   const { scene, texts, debug, play, playUntil } = game;
   const { state, world } = scene;

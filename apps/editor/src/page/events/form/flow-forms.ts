@@ -115,6 +115,7 @@ export const FLOW_FORMS = {
     { variableId: "" },
     mainRecord("variableId", "Variable", "variables"),
     number("digits", "Digits"),
+    note('Only a plugin can check a code: copy "A code lock" from docs/plugins.md.'),
     READ_BY_QUESTS,
   ),
   startTimer: form(
