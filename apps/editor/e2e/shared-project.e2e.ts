@@ -92,7 +92,7 @@ it("merges the changes of two authors, each in a clone that stayed open", async 
   await expect
     .poll(() => notice.textContent())
     .toBe(
-      "Another program has changed data/items.json, data/skills.json and maps/map-village.json. Open the project again to see the changes.",
+      'Another program has changed data/items.json, data/skills.json and "Willow Village" in maps/map-village.json. Open the project again to see the changes.',
     );
   git(adas, "restore", "data/skills.json");
   await renameMap(ada.page, "Rainy Meadow");

@@ -31,7 +31,7 @@ export interface RecoveryOffer {
 export interface SaveNotes {
   /** Others have changed files, and the window still shows the old versions. */
   news?: string;
-  /** The save has replaced other people's changes to the same records. */
+  /** How conflicts with other people's changes to the same records and maps were settled. */
   replaced?: string;
   /** Why the save has no backup, or an incomplete one. */
   withoutBackup?: string;

@@ -187,8 +187,8 @@ export class ProjectService {
       await this.#forgetRecoveryCopy(project);
       const withoutBackup = describeMissing(saved.backupFailure, saved.backupGap);
       return {
-        news: describeExternalChanges(written.takeExternalChanges()),
-        replaced: saved.othersWork && describeReplaced(saved.othersWork),
+        news: describeExternalChanges(written),
+        replaced: describeConflicts(saved),
         withoutBackup: withoutBackup?.replaceAll(root, () => rootPath),
       };
     });
@@ -211,7 +211,7 @@ export class ProjectService {
     return this.#inTurn(rootPath, async () => {
       if (!(await this.#folders.isInPlace(rootPath))) return undefined;
       await written.checkForChanges(rootPath);
-      return describeExternalChanges(written.takeExternalChanges());
+      return describeExternalChanges(written);
     });
   }
 
@@ -422,9 +422,22 @@ export class ProjectService {
   }
 }
 
-function describeExternalChanges(files: readonly string[]): string | undefined {
-  if (files.length === 0) return undefined;
-  return `Another program has changed ${summarizeList(files)}. Open the project again to see the changes.`;
+function describeExternalChanges(written: WrittenFiles): string | undefined {
+  const { changed, savedMaps } = written.takeExternalChanges();
+  if (changed.length === 0) return undefined;
+  const news = `Another program has changed ${summarizeList(changed)}. Open the project again to see the changes.`;
+  if (savedMaps.length === 0) return news;
+  return `${news} If your own changes are missing then, the latest backups in .halvane/backups have them.`;
+}
+
+/** Describes the conflicts between the author's changes and those of others. */
+function describeConflicts({ othersWork, keptMaps }: Awaited<ReturnType<typeof saveProject>>) {
+  const kept = `Not deleted because of another program's changes: ${allOf(keptMaps)}. To delete anyway, open the project again first.`;
+  const conflicts = [
+    ...(keptMaps.length > 0 ? [kept] : []),
+    ...(othersWork ? [describeReplaced(othersWork)] : []),
+  ];
+  return conflicts.join(" ") || undefined;
 }
 
 function describeReplaced({ replaced, damaged, backupPath }: ReplacedWork): string {

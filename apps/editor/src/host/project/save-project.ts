@@ -22,7 +22,7 @@ import { mergeIndex, withoutTime } from "./merge-index";
 import { recordFiles } from "./project-files";
 import { createIndex, PROJECT_FILENAME, ProjectFileIndexSchema } from "./project-index";
 import { areSameRecords } from "./same-records";
-import { WrittenFiles } from "./written-files";
+import { nameOf, WrittenFiles } from "./written-files";
 
 interface SaveOptions {
   /** Whether to back up the state that this save replaces. */
@@ -99,9 +99,11 @@ async function saveOnce(
   watched.written();
   for (const file of plan.lastSave.deletedMaps) written.forget(file);
   await removeMaps(rootPath, Object.keys(plan.lastSave.removedMaps));
-  const { replaced, damaged } = plan;
+  const { replaced, damaged, keptMaps } = plan;
   return {
     bundle: saved,
+    /** Maps that the author has deleted, but others have changed. */
+    keptMaps,
     ...(backup && hasOthersWork && { othersWork: { ...backup.result, replaced, damaged } }),
     ...(backup && !entries.includes(backup.entry) && { backupFailure: failure }),
     backupGap: backup?.findGap(),
@@ -159,9 +161,11 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
     (file, record) => replaced.add(nameOf(file, record)),
   );
   const lastSave = await readLastSave(rootPath);
-  const deletedNow = known.files.maps.filter((file) => !own.files.maps.includes(file));
   const listed = [...stored.files.maps, ...own.files.maps];
   const { maps, deletedMaps } = await findMapFiles(rootPath, listed, lastSave);
+  const removedByAuthor = known.files.maps.filter((file) => !own.files.maps.includes(file));
+  const keptMaps = await knownFiles.findChangedByOthers(rootPath, removedByAuthor);
+  const deletedNow = removedByAuthor.filter((file) => !keptMaps.includes(file));
   const written = new Set(outdated.map((file) => file.path));
   const comingMaps = own.files.maps.filter((file) => written.has(file));
   const mapFiles = [...maps, ...comingMaps].filter((file) => !deletedNow.includes(file));
@@ -189,12 +193,8 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
     lastSave: { id, savedAt, indexTime, deletedMaps: allDeleted, removedMaps } satisfies LastSave,
     replaced: [...replaced],
     damaged: knownFiles.damaged,
+    keptMaps: keptMaps.map((file) => knownFiles.nameOf(file)),
   };
-}
-
-function nameOf(file: string, record: unknown): string {
-  const { id, name = id } = Object(record) as { id?: string; name?: string };
-  return name === undefined ? file : `"${name}" in ${file}`;
 }
 
 /**

@@ -166,7 +166,7 @@ it("reports others' changes again only after a new one", async () => {
   ben.share();
   ada.share();
   expect(await ada.save(rename(0, "Ada"))).toBe(
-    `Another program has changed maps/${ada.bundle.maps[1]!.id}.json and project.halv. Open the project again to see the changes.`,
+    `Another program has changed "Ben" in maps/${ada.bundle.maps[1]!.id}.json and project.halv. Open the project again to see the changes.`,
   );
   expect(await ada.save(rename(0, "Ada again"))).toBeUndefined();
   expect(await ada.save(rename(1, "Ada, too"))).toContain('"Ben" in maps/');
@@ -284,7 +284,24 @@ it("deletes maps for everyone, except those that someone still changes", async (
 
   await ben.save(rename(2, "Ben's"));
   await copyFile(ben.file("maps/map-c.json"), ada.file("maps/map-c.json"));
-  expect(await ada.save(without("map-c"))).toContain("changed maps/map-c.json. Your version");
+  expect(await ada.save(without("map-c"))).toContain(
+    `Not deleted because of another program's changes: "Ben's" in maps/map-c.json.`,
+  );
+  await ada.save(rename(0, "Later"));
+  expect((await ada.open()).maps.map(({ name }) => name)).toContain("Ben's");
+  await ada.save(without("map-c"));
+  expect((await ada.open()).maps.map(({ id }) => id)).not.toContain("map-c");
+});
+
+it("tells an author whose map was replaced where to look for it", async () => {
+  const late = new ProjectService();
+  const { bundle } = await late.openProject(ada.rootPath);
+  await ada.save(rename(0, "Ada's"));
+  const maps = bundle.maps.map((map, position) => (position === 0 ? { ...map, name: "Late" } : map));
+  await late.saveProject({ ...bundle, maps }, ada.rootPath);
+  const told = await ada.editor.getOthersChanges(ada.rootPath);
+  expect(told).toMatch(/"Late" in maps\/.*If your own changes are missing then, .* \.halvane\/backups/);
+  await late.end();
 });
 
 it("doesn't restore a deleted map when an author who still sees it saves repeatedly", async () => {

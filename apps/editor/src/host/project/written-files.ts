@@ -61,6 +61,8 @@ export class WrittenFiles {
   /** Files with changes of others that the author's editor hasn't read. */
   readonly #news = new Set<string>();
   #isNewsTold = true;
+  /** Maps that this editor has saved. Others may replace them, because maps can't be merged. */
+  readonly #savedMaps = new Set<string>();
 
   /** The index that the author's editor knows; undefined until a project is read or written. */
   get index(): ProjectFileIndex | undefined {
@@ -132,6 +134,7 @@ export class WrittenFiles {
       written: () => {
         for (const [{ path: file, records }, state] of newStates) {
           this.#stored.set(file, { records, state, isSettled: false });
+          if (bundle.maps.includes(records as GameMap)) this.#savedMaps.add(file);
         }
         this.#known = recordsByFile(bundle);
         this.#listedMaps = [...new Set([...this.#listedMaps, ...index.files.maps])];
@@ -144,6 +147,21 @@ export class WrittenFiles {
   async isUnchanged(rootPath: string, file: string): Promise<boolean> {
     await this.#look(rootPath, file, freshState);
     return this.#stored.get(file)?.state !== undefined && this.#isAsKnown(file);
+  }
+
+  /** Returns the files that others have changed, except damaged ones and those with a merge conflict. */
+  async findChangedByOthers(rootPath: string, files: readonly string[]): Promise<string[]> {
+    const known = files.filter((file) => this.#known.has(file));
+    for (const file of known) await this.#look(rootPath, file, freshState);
+    return known.filter((file) => {
+      const { records, state } = this.#stored.get(file) ?? {};
+      return state && !(records instanceof MergeConflict) && !this.#isAsKnown(file);
+    });
+  }
+
+  /** Returns a file's path, and the name of its map. */
+  nameOf(file: string): string {
+    return nameOf(file, this.#stored.get(file)?.records);
   }
 
   /**
@@ -180,11 +198,15 @@ export class WrittenFiles {
     await fewAtATime(Array.from(files, (file) => () => this.#look(rootPath, file).catch(() => {})));
   }
 
-  /** Returns all files that others have changed, or an empty list if nothing has changed since the last call. */
-  takeExternalChanges(): string[] {
+  /**
+   * Names all files that others have changed, and those of them that are maps that this editor has saved. Returns empty
+   * lists if nothing has changed since the last call.
+   */
+  takeExternalChanges(): { changed: string[]; savedMaps: string[] } {
     const news = this.#isNewsTold ? [] : [...this.#news].sort();
     this.#isNewsTold = true;
-    return news;
+    const savedMaps = news.filter((file) => this.#savedMaps.has(file));
+    return { changed: news.map((file) => this.nameOf(file)), savedMaps };
   }
 
   /** Returns the original records of the files that the author has changed; null for a new file. */
@@ -257,6 +279,11 @@ export class WrittenFiles {
       this.#isNewsTold = false;
     }
   }
+}
+
+export function nameOf(file: string, record: unknown): string {
+  const { id, name = id } = Object(record) as { id?: unknown; name?: unknown };
+  return typeof name === "string" ? `"${name}" in ${file}` : file;
 }
 
 function recordsByFile(bundle: ProjectBundle, index = createIndex(bundle)): RecordsByFile {
