@@ -45,6 +45,8 @@ export interface GenreStampThing {
   /** The id of another object in the room that this switch turns on. */
   activates?: string;
   collision?: boolean;
+  /** Interaction range of a person behind a counter. */
+  reach?: number;
 }
 
 export interface MapPlace {

@@ -1,4 +1,8 @@
+import { expandGenrePack } from "@halvane/shared/content/packs/expand-pack";
+import { FANTASY_PACK } from "@halvane/shared/content/packs/fantasy/pack";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createMap } from "@halvane/shared/maps/create-map";
+import { placeMapStamp } from "@halvane/shared/maps/stamp-placement";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
@@ -33,4 +37,13 @@ it.each([
   ["before a counter at a wall", ".cC#", 1.25],
 ])("%s, a new event has an interaction range of %s", (_where, cells, range) => {
   expect(createDefaultEvent(column(cells), { x: 0, y: 0 }, tileset).interactionRange).toBe(range);
+});
+
+it("gives the General Store's shopkeeper the same reach across the counter", () => {
+  const { mapStamps, tilesets: drawn } = expandGenrePack(FANTASY_PACK);
+  const store = mapStamps.find(({ name }) => name === "General Store")!;
+  const { map } = placeMapStamp(createMap("Store", store.width, store.height, store.tilesetId), store, 0, 0);
+  const keeper = map.events.find(({ name }) => name === "Shopkeeper")!;
+  const own = drawn.find(({ id }) => id === store.tilesetId);
+  expect(keeper.interactionRange).toBe(createDefaultEvent(map, keeper, own).interactionRange);
 });

@@ -86,6 +86,6 @@ export const stampEvent = (thing: GenreStampThing, eventId: string, x: number, y
   ...(thing.spriteAssetId && { spriteAssetId: thing.spriteAssetId }),
   facing: "down",
   movement: "stationary",
-  interactionRange: REACH,
+  interactionRange: thing.reach ?? REACH,
   pages: pagesFor(eventId, thing),
 });

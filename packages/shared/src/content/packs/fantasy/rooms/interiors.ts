@@ -66,15 +66,15 @@ const GENERAL_STORE = room(
   `,
   {
     ...INTERIOR,
-    K: cell(
-      "boards",
-      person(
+    K: cell("boards", {
+      ...person(
         "keeper",
         "Shopkeeper",
         "innkeeper",
         "I sold the Warden forty lamps. At night I can see them burning, through the cracks in my cellar floor.",
       ),
-    ),
+      reach: 2.25,
+    }),
     c: cell("boards", crate("Straw that lamps were packed in. The Warden's change is still here: 12 gold.")),
     C: cell("boards", crate("Candles, and a cash box with 12 gold that nobody thought to lock.")),
   },
