@@ -5,6 +5,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { withoutStamp } from "./delete-area";
+import { joinBorder } from "./join-border";
 import { isRoom, isSameArea, type PlacedStamp, placedStamps, tilesArea } from "./placed-stamps";
 import { withDoorways, withoutDecorInDoors, withoutDuplicateEvents } from "./room-events";
 import { stackStamp } from "./stack-stamp";
@@ -20,7 +21,7 @@ export function placeStampOnMap(
   tileset: Tileset,
 ): StampPlacement {
   const placement = isRoom(stamp)
-    ? placeRoom(map, stamp, corner, stamps)
+    ? placeRoom(map, joinBorder(stamp, map, corner, tileset), corner, stamps)
     : placeThing(map, stamp, corner, stamps, tileset);
   return { ...placement, map: withoutDuplicateEvents(map.events, placement.map) };
 }
