@@ -1,8 +1,10 @@
 import { defaultFloor } from "@halvane/shared/content/packs/default-floor";
 import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import { blendGround, fillBlendGround } from "@halvane/shared/maps/terrain/materials";
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { memoize } from "@halvane/shared/model/memoize";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 
 /**
@@ -16,9 +18,12 @@ export function layGround(map: GameMap, tileset: Tileset, sheet: Asset | undefin
 
 /** The ground tile of a new map. It is selected for painting until the author chooses a different tile. */
 export function groundTile(tileset: Tileset, sheet: Asset | undefined): number {
-  const ground = blendGround(tileset, groundOf(tileset));
+  const ground = variantsOfGround(tileset);
   return ground && showsTiles(sheet, tileset, ground) ? ground[0]! : tileset.tiles[0]!.id;
 }
+
+/** Cached, because the store needs it after every edit, such as a typed letter. */
+const variantsOfGround = memoize((tileset: Tileset) => blendGround(tileset, groundOf(tileset)));
 
 /** Looks up the ground by picture first, because several tilesets may share a picture. */
 const groundOf = ({ id, assetId = "" }: Tileset) =>
@@ -28,6 +33,6 @@ function showsTiles(sheet: Asset | undefined, tileset: Tileset, tileIds: readonl
   const { width, height } = sheet?.metadata ?? {};
   if (!width || !height) return true;
   const { total } = sheetCapacity(geometryOf(tileset), width, height);
-  const places = new Map(tileset.tiles.map(({ id, atlasIndex }) => [id, atlasIndex ?? id]));
-  return tileIds.every((id) => places.get(id)! < total);
+  const { tiles } = tilesetLookup(tileset);
+  return tileIds.every((id) => (tiles[id]?.atlasIndex ?? id) < total);
 }
