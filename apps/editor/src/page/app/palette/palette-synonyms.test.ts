@@ -109,6 +109,13 @@ it("finds references to a record by its name, and opens the command that changes
   expect(details("potion copy")).toContain("Slime: Enemies · uses Potion Copy");
 });
 
+it("lists the ways to a map before the events on it", () => {
+  const found = findCommands(paletteCommands(createSampleProjectBundle()), "catacombs");
+  const way = found.findIndex(({ detail }) => detail === "Event · Old Graveyard · Catacombs (3, 15)");
+  const onMap = found.findIndex(({ label }) => label === "Wall chains");
+  expect([found[0]!.label, way > 0, onMap > way]).toEqual(["Catacombs", true, true]);
+});
+
 it("finds half-remembered sentences after literal ones, and shows them", () => {
   const bundle = createSmallProject();
   const [event] = bundle.commonEvents;
