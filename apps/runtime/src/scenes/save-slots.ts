@@ -21,6 +21,8 @@ import { confirmLoad } from "./unsaved-progress";
 /** Shown when an event or plugin has disabled saving. */
 export const SAVING_IS_FORBIDDEN = "You can't save here.";
 
+const WORTH_KEEPING_SECONDS = 60;
+
 // Slots are counted from 0, and shown from 1.
 
 /** Saves to the first slot with F5. */
@@ -37,8 +39,9 @@ function isSavingForbidden({ state, pluginHooks }: GameScene): boolean {
   return state.saveEnabled === false || pluginHooks.forbidsSaving;
 }
 
-export function saveByPlayer(scene: GameScene, slot: number): Promise<void> {
-  return writeSave(scene, slot, () => playersSave(scene, slot));
+/** `isConfirmed`: the player has agreed to overwrite the slot. */
+export function saveByPlayer(scene: GameScene, slot: number, isConfirmed = false): Promise<void> {
+  return writeSave(scene, slot, () => playersSave(scene, slot), isConfirmed);
 }
 
 /**
@@ -83,12 +86,19 @@ function isUnfinished({ eventSystem, map }: GameScene, { command, commands }: Ev
   return isThere && !isLastCommand(command!, commands);
 }
 
-async function writeSave(scene: GameScene, slot: number, create: () => SaveData): Promise<void> {
+async function writeSave(
+  scene: GameScene,
+  slot: number,
+  create: () => SaveData,
+  isConfirmed = false,
+): Promise<void> {
   const { playTimeSeconds } = scene.state;
   const saves = savedGamesOf(scene.bundle);
   try {
     if (isLost(scene)) throw new Error("The party has lost.");
+    const replaced = saves.load(slot);
     saves.save(create());
+    if (!isConfirmed && replaced.kind === "ok") keepLongerGame(scene, replaced.save);
     const written = saves.written();
     // The notice appears only after the save is on the disk.
     if (written) await written;
@@ -101,6 +111,31 @@ async function writeSave(scene: GameScene, slot: number, create: () => SaveData)
       "error",
     );
   }
+}
+
+/**
+ * Moves an overwritten save to an empty slot if it has more play time than the current game. F5 and events save without
+ * asking, so a new game would otherwise delete an old one. Playtests start new games all the time and keep none.
+ */
+function keepLongerGame({ bundle, state, ui, dependencies }: GameScene, save: SaveData): void {
+  const extraSeconds = save.playTimeSeconds - state.playTimeSeconds;
+  if (!dependencies.onReturnToTitle || extraSeconds < WORTH_KEEPING_SECONDS) return;
+  const { saveSlots } = bundle.manifest.settings;
+  const slots = Array.from({ length: saveSlots }, (_, slot) => slot);
+  const empty = slots.find((slot) => slotSummary(bundle, slot).kind === "empty");
+  if (empty === undefined) return;
+  try {
+    savedGamesOf(bundle).save({ ...save, slot: empty });
+  } catch {
+    // The storage is full. The new save is already written.
+    return;
+  }
+  ui.showToast(
+    t("game.save.moved", "The game from slot {from} is now in slot {to}.", {
+      from: save.slot + 1,
+      to: empty + 1,
+    }),
+  );
 }
 
 /** Whether the hero is defeated. A save made now would be useless. */
