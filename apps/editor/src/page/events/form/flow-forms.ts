@@ -70,6 +70,7 @@ export const FLOW_FORMS = {
     },
     ...CONDITION_FIELDS,
     THEN_FIELD,
+    note('Only plugins can check numbers, items, gold and time: see "A code lock" in docs/plugins.md.'),
   ),
   loop: form(
     { commands: [], maximumIterations: 10 },
@@ -121,7 +122,7 @@ export const FLOW_FORMS = {
   startTimer: form(
     { seconds: 1 },
     number("seconds", "Seconds"),
-    note("Players don't see the timer, and commands can't react when it ends."),
+    note("Players don't see the timer. Only plugins can check whether its time is up: see docs/plugins.md."),
   ),
   stopTimer: form({}),
   saveGame: form(
