@@ -39,6 +39,19 @@ it.each([
   ]);
 });
 
+it.each([
+  ["sound", false, "ambience", true],
+  ["sound", false, "environment", true],
+  ["music", false, "victory", false],
+  ["ambience", true, "voice", false],
+] as const)("a %s with loop %s that becomes %s has loop %s", (from, loop, to, expected) => {
+  const bundle = createSmallProject();
+  Object.assign(bundle.audio[0]!, { category: from, loop });
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  changeKind(store().openedProject!.bundle.audio[0]!, to);
+  expect(store().openedProject!.bundle.audio[0]).toMatchObject({ category: to, loop: expected });
+});
+
 it("lists a song imported into the tilesets category with the game's default settings, and moves it to the music category when its settings change", () => {
   const bundle = createSmallProject();
   const song = { ...bundle.assets.find(({ category }) => category === "music")!, id: "asset-song" };

@@ -17,7 +17,7 @@ export function newSettings(
     volume,
     pitch: 1,
     pan: 0,
-    loop: fileCategory(category) !== "sounds",
+    loop: isLooped(category),
     loopStart: 0,
     loopEnd: 0,
     fadeInMs: 0,
@@ -63,11 +63,15 @@ export function renameSound(label: string, renamed: Asset | AudioEntry, name: st
 
 /**
  * Changes a sound's kind, and the category of its asset. The game loads music and ambience when they are first
- * played, and all other sounds in advance.
+ * played, and all other sounds in advance. Rain that was imported as a sound effect starts to loop as ambience.
  */
 export function changeKind(entry: AudioEntry, category: AudioEntry["category"]): void {
-  editBoth("Change audio category", entry, { category }, { category: fileCategory(category) });
+  const loop = isLooped(category) === isLooped(entry.category) ? entry.loop : isLooped(category);
+  editBoth("Change audio category", entry, { category, loop }, { category: fileCategory(category) });
 }
+
+const isLooped = (category: AudioEntry["category"]) =>
+  category === "environment" || fileCategory(category) !== "sounds";
 
 function fileCategory(category: AudioEntry["category"]): AssetCategory {
   if (category === "ambience") return category;
