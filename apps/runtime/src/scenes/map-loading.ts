@@ -79,6 +79,7 @@ export function loadMap(
     world.audio?.endBattleMusic();
     if (map.musicAssetId) world.audio?.playMapMusic(resolveMusicTrackPlan(bundle, map.musicAssetId));
   }
+  if (map.battleMusicAssetId) void world.audio?.preload(map.battleMusicAssetId);
   void loadOtherAssets(scene, map);
   reportQuestEvent(scene, { kind: "reach", mapId: map.id });
   const serial = world.mapLoadSerial;

@@ -1,8 +1,9 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Point } from "@halvane/shared/model/identifiers";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import { openField } from "../fixtures/open-field";
+import { AudioMixer } from "../sound/audio-mixer";
 
 const [field] = createSmallProject().maps;
 const LAST_COLUMN = field!.width - 1;
@@ -30,4 +31,13 @@ it.each<[where: string, place: Point, cell: Point]>([
   void debug.runCommands([{ type: "transferPlayer", mapId: field!.id, ...place }]);
   await play(120);
   expect(scene.state.playerPosition).toEqual(cell);
+});
+
+it("preloads a map's battle music when the player arrives", async () => {
+  const preload = vi.spyOn(AudioMixer.prototype, "preload");
+  const bundle = project(HALL);
+  bundle.maps[0]!.battleMusicAssetId = "asset-ambush";
+  const { play } = await startWithoutWindow(bundle);
+  await play(2);
+  expect(preload).toHaveBeenCalledWith("asset-ambush");
 });

@@ -104,6 +104,8 @@ function createMixer() {
       await expect.poll(() => loaded.has(id)).toBe(true);
       await new Promise((resolve) => setTimeout(resolve));
     },
+    /** The pieces whose files were requested, in this order. */
+    requested: () => [...arrivals.keys()],
     finishTweens() {
       for (const tween of tweens.splice(0)) tween.onComplete?.();
     },
@@ -190,6 +192,21 @@ it("starts music that loads late only if it is still wanted", async () => {
   mixer.endBattleMusic();
   await game.arrive("late-battle");
   expect(game.sounding()).toEqual(["late-town", "", ""]);
+});
+
+it("preloads battle music after the map's own, unless the player has reached another map by then", async () => {
+  const { mixer } = game;
+  mixer.playMapMusic(plan("late-field"));
+  void mixer.preload("late-battle");
+  mixer.playMapMusic(plan("late-town"));
+  void mixer.preload("album-0");
+  await game.arrive("late-field");
+  expect(game.requested()).toEqual(["late-field", "late-town"]);
+  await game.arrive("late-town");
+  expect(game.requested()).toEqual(["late-field", "late-town", "album-0"]);
+  await game.arrive("album-0");
+  mixer.startBattleMusic(plan("album-0"));
+  expect(game.sounding()).toEqual(["", "album-0", ""]);
 });
 
 it("evicts the least recently played music, and reloads it at its captured position", async () => {

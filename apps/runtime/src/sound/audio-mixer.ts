@@ -95,6 +95,16 @@ export class AudioMixer {
     });
   }
 
+  /**
+   * Loads music that may start soon, such as a battle's, so that it starts without a delay. Map music that is about to
+   * start loads first. If the player has reached another map by then, nothing is loaded.
+   */
+  async preload(assetId: string): Promise<void> {
+    const awaited = this.#requests.get("map");
+    if (awaited) await this.#deferred?.load(awaited.plan.assetId);
+    if (!this.#requests.has("map")) await this.#deferred?.load(assetId);
+  }
+
   startBattleMusic(plan: MusicTrackPlan): void {
     this.#whenLoaded("battle", plan, () => {
       const map = this.#tracks.get("map");
