@@ -51,6 +51,30 @@ it("finds events and records by words in their texts, after all matching names",
   expect([home, others.length > 0]).toEqual(["Tobble’s Home", true]);
 });
 
+it("finds music by name and the maps and events that play it, and opens it in the Audio Manager", () => {
+  const bundle = createSmallProject();
+  const [entry] = bundle.audio;
+  const track = "03 - Forest (night) v1";
+  for (const named of [entry!, bundle.assets.find(({ id }) => id === entry!.assetId)!]) named.name = track;
+  bundle.maps[0]!.musicAssetId = entry!.assetId;
+  bundle.commonEvents[0]!.commands.push({ type: "playSound", assetId: entry!.assetId, volume: 1 });
+  bundle.database.switches.push({
+    ...bundle.database.switches[0]!,
+    id: "switch-forest",
+    name: "Forest seen",
+  });
+  useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const found = findCommands(paletteCommands(bundle), "forest (night)");
+  expect(found.map(({ label }) => label)).toEqual([
+    track,
+    bundle.maps[0]!.name,
+    bundle.commonEvents[0]!.name,
+  ]);
+  expect(found[1]!.detail).toContain("uses");
+  found[0]!.run();
+  expect(useEditorStore.getState().openTabs.at(-1)).toMatchObject({ kind: "audio", resourceId: entry!.id });
+});
+
 it("opens the page and command that contain the words, across line breaks and in common events", () => {
   const bundle = createSmallProject();
   const [map] = bundle.maps;

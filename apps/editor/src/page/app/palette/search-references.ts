@@ -1,3 +1,4 @@
+import { isDeferredAudio } from "@halvane/runtime/loading/assets-in-play";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
@@ -9,6 +10,11 @@ import { describeCondition, describeInside } from "../../events/commands/describ
 import { withDistinctNames } from "../../form/distinct-names";
 import { wordBeginning } from "../../form/match-rank";
 import { foldWords } from "./search-texts";
+
+interface NamedRecord {
+  id: string;
+  name: string;
+}
 
 interface EventPart {
   commands: readonly EventCommand[];
@@ -33,21 +39,27 @@ export type ReferenceSearch = ReturnType<typeof createReferenceSearch>;
 export function createReferenceSearch(bundle: ProjectBundle) {
   const { schemaVersion: _, ...lists } = bundle.database;
   const nameOf = nameLookup(commandLists(bundle));
-  const records = [...Object.values(lists), bundle.maps, bundle.commonEvents].flatMap((list) =>
+  const foldNames = (list: readonly NamedRecord[]) =>
     withDistinctNames(list).map(({ id, name }, index) => ({
       id,
       name,
       folded: foldWords(list[index]!.name),
-    })),
-  );
+    }));
+  const records = [...Object.values(lists), bundle.maps, bundle.commonEvents].flatMap(foldNames);
+  const music = foldNames(bundle.assets.filter(isDeferredAudio));
   let latest = { words: "", names: new Map<string, string>() };
 
-  /** Maps the ids of all records with this name or id to their names. If there are none, a word's beginning is enough. */
+  /**
+   * Maps the ids of all records with this name or id to their names. If there are none, a word's beginning is enough.
+   * Music is searched separately, so that a track named "Rain" doesn't hide a switch named "Rain has begun".
+   */
   function namesBy(words: string): ReadonlyMap<string, string> {
     if (latest.words !== words) {
       const beginning = wordBeginning(words);
-      const exact = records.filter(({ id, folded }) => folded === words || id === words);
-      const named = exact.length > 0 ? exact : records.filter(({ folded }) => beginning.test(folded));
+      const named = [records, music].flatMap((list) => {
+        const exact = list.filter(({ id, folded }) => folded === words || id === words);
+        return exact.length > 0 ? exact : list.filter(({ folded }) => beginning.test(folded));
+      });
       latest = { words, names: new Map(named.map(({ id, name }) => [id, name])) };
     }
     return latest.names;
