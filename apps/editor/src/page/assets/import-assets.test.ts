@@ -134,6 +134,9 @@ it("imports dropped files in batches of limited size, skips folders, and stops i
 it.each([
   ["assets/sprites/fox-2.png", "font", true],
   ["assets/animations/Fox.png", "font", true],
+  ["assets/sprites/fox--v2.png", "font", true],
+  ["assets/sprites/fox-v2-2.png", "font", true],
+  ["assets/sprites/foxv2.png", "font", false],
   ["assets/sprites/foxes.png", "font", false],
   ["assets/sprites/fox.wav", "audio", false],
 ] as const)(

@@ -159,8 +159,11 @@ async function importDropped(
   return taken;
 }
 
-/** A file's name without its folder, its extension and the number that was added to make it unique. */
-const fileWord = (path: string) => /([^/]+?)(-\d+)?(\.[^./]*)?$/.exec(path)?.[1]?.toLowerCase();
+/**
+ * A file's name without its folder, its extension, its version such as "v2", and the number that was added to make it
+ * unique.
+ */
+const fileWord = (path: string) => /([^/]+?)(-+(v\d+)?)?(-\d+)?(\.[^./]*)?$/i.exec(path)?.[1]?.toLowerCase();
 
 /**
  * Summarizes an import. Also names existing files that the author may have wanted to replace, because an import never
