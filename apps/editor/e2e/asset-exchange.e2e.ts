@@ -303,7 +303,7 @@ it("imports a sound, and removes it with its settings", async () => {
   const asked = page.waitForEvent("dialog");
   const removed = page.getByRole("button", { name: "Remove from Project" }).click();
   const question = await asked;
-  expect(question.message()).toContain("approximately 1 project reference(s)");
+  expect(question.message()).toContain('Remove "Doorbell" from the project catalog?');
   await question.accept();
   await removed;
   await openTool(page, "Audio Manager");

@@ -40,6 +40,32 @@ it("restores the tiles of a removed sheet when its file is imported again", () =
   });
 });
 
+it("names the maps and events that use a sound, and doesn't count the sound's own settings", () => {
+  const bundle = createSmallProject();
+  const [entry] = bundle.audio;
+  const theme = bundle.assets.find(({ id }) => id === entry!.assetId)!;
+  const spare = { ...theme, id: "asset-spare", name: "Spare" };
+  bundle.assets.push(spare);
+  bundle.audio.push({ ...entry!, id: "audio-spare", assetId: spare.id });
+  const [map] = bundle.maps;
+  Object.assign(map!, { name: "Mill", musicAssetId: theme.id });
+  bundle.commonEvents = [
+    {
+      id: "common-bell",
+      name: "Bell",
+      trigger: "manual",
+      commands: [{ type: "playSound", assetId: theme.id, volume: 1 }],
+    },
+  ];
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const question = remove(theme.id);
+  expect(question).toContain("approximately 2 project reference(s)");
+  expect(question).toContain('Used in "Mill" and "Bell".');
+  expect(remove(spare.id)).toBe(
+    'Remove "Spare" from the project catalog? The copied file will be kept for recovery.',
+  );
+});
+
 it("names the characters whose clips are removed with a sheet, and warns about sounds that the game plays without an event", () => {
   store().loadProject({ rootPath: "/willow", bundle: createSampleProjectBundle(), recoveryAvailable: false });
   const clips = () => store().openedProject!.bundle.animations.length;

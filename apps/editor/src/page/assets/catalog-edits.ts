@@ -1,10 +1,11 @@
 import { isPlayedByRules } from "@halvane/runtime/loading/assets-in-play";
-import { countReferences } from "@halvane/shared/assets/count-references";
+import { countReferences, refersTo } from "@halvane/shared/assets/count-references";
 import { editedTileSheets } from "@halvane/shared/content/tileset-pictures";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { createId } from "@halvane/shared/model/record-ids";
 import { copyName } from "@halvane/shared/model/record-names";
+import { summarizeList } from "@halvane/shared/text/listed";
 import { failureMessage } from "../../bridge/failure-message";
 import { paintingIsSaved } from "../animation/paint/painting-is-saved";
 import { ask } from "../form/ask";
@@ -47,12 +48,26 @@ export function removeAsset(asset: Asset): void {
 }
 
 function questionBeforeRemoving({ id, name }: Asset, bundle: ProjectBundle): string {
-  const references = countReferences(bundle, id);
+  // A sound's own settings are removed with it, so they cause no warnings.
+  const audio = bundle.audio.filter(({ assetId }) => assetId !== id);
+  const references = countReferences({ ...bundle, audio }, id);
   const question =
     references > 0
       ? `This asset has approximately ${references} project reference(s). Deleting it from the catalog will create validation warnings. Continue?`
       : `Remove "${name}" from the project catalog? The copied file will be kept for recovery.`;
-  return isPlayedByRules(id, bundle.assets) ? `${question}\n\n${PLAYED_BY_GAME}` : question;
+  const users = namesOfUsers(bundle, id);
+  return [
+    question,
+    ...(users.length > 0 ? [`Used in ${summarizeList(users)}.`] : []),
+    ...(isPlayedByRules(id, bundle.assets) ? [PLAYED_BY_GAME] : []),
+  ].join("\n\n");
+}
+
+/** The names of the maps, common events, database records, tilesets and GUI layouts that use the asset. */
+function namesOfUsers({ maps, commonEvents, database, tilesets, gui }: ProjectBundle, id: string): string[] {
+  const { schemaVersion: _, ...lists } = database;
+  const records = [...maps, ...commonEvents, ...Object.values(lists).flat(), ...tilesets, ...gui];
+  return records.filter((record) => refersTo(record, id)).map(({ name }) => `"${name}"`);
 }
 
 export async function revealAsset({ path }: Asset): Promise<void> {
