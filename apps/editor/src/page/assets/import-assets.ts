@@ -160,10 +160,10 @@ async function importDropped(
 }
 
 /**
- * A file's name without its folder, its extension, its version such as "v2", and the number that was added to make it
- * unique.
+ * A file's name without its folder, its extension, a version such as "v2", and the numbers at its end, the last of which
+ * may have been added to make it unique.
  */
-const fileWord = (path: string) => /([^/]+?)(-+(v\d+)?)?(-\d+)?(\.[^./]*)?$/i.exec(path)?.[1]?.toLowerCase();
+const fileWord = (path: string) => /([^/]+?)(-+(v\d+)?)?(-\d+)*(\.[^./]*)?$/i.exec(path)?.[1]?.toLowerCase();
 
 /**
  * Summarizes an import. Also names existing files that the author may have wanted to replace, because an import never
@@ -200,14 +200,19 @@ export function replacementHint(files: readonly ImportedAssetFile[], before: rea
   ];
 }
 
+/** The number at the end of a name such as "Battle 2". In "Battle v2", it is a version. */
+const partNumber = (name: string) => /(?<![v\d])\d+$/i.exec(name)?.[0];
+
 function olderVersion(file: ImportedAssetFile, before: readonly Asset[]): Asset | undefined {
   // File names contain only ASCII characters, so two Japanese names can both become "--".
   const isWholeName = /^\p{ASCII}*$/u.test(file.name);
+  const part = partNumber(file.name);
   return before.find(
     ({ type, path, source, name }) =>
       source === "imported" &&
       type === file.type &&
       fileWord(path) === fileWord(file.relativePath) &&
+      (partNumber(name) ?? part) === part &&
       (isWholeName || fileWord(name) === fileWord(file.name)),
   );
 }

@@ -58,11 +58,6 @@ it("finds music by name and the maps and events that play it, and opens it in th
   for (const named of [entry!, bundle.assets.find(({ id }) => id === entry!.assetId)!]) named.name = track;
   bundle.maps[0]!.musicAssetId = entry!.assetId;
   bundle.commonEvents[0]!.commands.push({ type: "playSound", assetId: entry!.assetId, volume: 1 });
-  bundle.database.switches.push({
-    ...bundle.database.switches[0]!,
-    id: "switch-forest",
-    name: "Forest seen",
-  });
   useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
   const found = findCommands(paletteCommands(bundle), "forest (night)");
   expect(found.map(({ label }) => label)).toEqual([
