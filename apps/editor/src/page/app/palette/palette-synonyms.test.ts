@@ -22,6 +22,8 @@ it("finds the right tool for a beginner's words", () => {
   expect(first("plugin manager")).toBe("Plugins");
   expect(first("keyboard shortcuts")).toBe("Keyboard Shortcuts");
   for (const search of ["picture", "import", "png", "portrait"]) expect(first(search)).toBe("Asset Manager");
+  // The starter project also has sounds named "Save" and "Attack".
+  expect(["save", "attack"].map(first)).toEqual(["Save project", "Combat & skills"]);
   const labels = commands.map(({ label }) => label.toLowerCase());
   expect(
     PALETTE_SYNONYMS.flatMap(([, meant]) => meant.split(", ")).filter((name) => !labels.includes(name)),
