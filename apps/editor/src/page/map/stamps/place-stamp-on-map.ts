@@ -1,11 +1,11 @@
 import { type Cell, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { placeMapStamp, type StampPlacement } from "@halvane/shared/maps/stamp-placement";
+import { continuedWall } from "@halvane/shared/maps/terrain/border-walls";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { withoutStamp } from "./delete-area";
-import { joinBorder } from "./join-border";
 import { isRoom, isSameArea, type PlacedStamp, placedStamps, tilesArea } from "./placed-stamps";
 import { withDoorways, withoutDecorInDoors, withoutDuplicateEvents } from "./room-events";
 import { stackStamp } from "./stack-stamp";
@@ -21,15 +21,25 @@ export function placeStampOnMap(
   tileset: Tileset,
 ): StampPlacement {
   const placement = isRoom(stamp)
-    ? placeRoom(map, joinBorder(stamp, map, corner, tileset), corner, stamps)
+    ? placeRoom(map, stamp, corner, stamps, tileset)
     : placeThing(map, stamp, corner, stamps, tileset);
   return { ...placement, map: withoutDuplicateEvents(map.events, placement.map) };
 }
 
 /** Places a room, which replaces what its cells contain. The doorways of its neighbors stay open. */
-function placeRoom(map: GameMap, stamp: MapStamp, corner: Cell, stamps: readonly MapStamp[]): StampPlacement {
+function placeRoom(
+  map: GameMap,
+  stamp: MapStamp,
+  corner: Cell,
+  stamps: readonly MapStamp[],
+  tileset: Tileset,
+): StampPlacement {
   const layered = withLayersFor(stamp, map, corner);
-  const placement = placeMapStamp(layered, stamp, corner.x, corner.y);
+  const cells = stamp.cells.map((cell) => {
+    const place = { x: corner.x + cell.x, y: corner.y + cell.y };
+    return { ...cell, tileId: continuedWall(cell.tileId, place, map, tileset) };
+  });
+  const placement = placeMapStamp(layered, { ...stamp, cells }, corner.x, corner.y);
   const furnished = withoutDecorInDoors(map.events, placement.map, stamps);
   return { ...placement, map: withDoorways(layered, furnished) };
 }

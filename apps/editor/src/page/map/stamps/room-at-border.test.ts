@@ -1,0 +1,30 @@
+import { expandGenrePack } from "@halvane/shared/content/packs/expand-pack";
+import { FANTASY_PACK } from "@halvane/shared/content/packs/fantasy/pack";
+import { mapIndex } from "@halvane/shared/maps/cells";
+import { createMap } from "@halvane/shared/maps/create-map";
+import { resizeMapOnGround } from "@halvane/shared/maps/resize-map";
+import { paintAutotile } from "@halvane/shared/maps/terrain/paint-autotile";
+import { expect, it } from "vitest";
+import { placeStampOnMap } from "./place-stamp-on-map";
+
+const { mapStamps, tilesets } = expandGenrePack(FANTASY_PACK);
+const kitchen = mapStamps.find(({ name }) => name === "Cottage Kitchen")!;
+const tileset = tilesets.find(({ id }) => id === kitchen.tilesetId)!;
+const { width, height } = kitchen;
+
+it.each([
+  ["is placed on a map of its size", 0],
+  ["is what remains of a larger map", 5],
+])("continues a room's walls beyond the border like the terrain brush if it %s", (_how, more) => {
+  const house = createMap("House", width + more, height + more, tileset.id);
+  const placed = placeStampOnMap(house, kitchen, { x: 0, y: 0 }, mapStamps, tileset).map;
+  const map = resizeMapOnGround(placed, width, height, "top-left", tileset);
+  const details = map.layers.find(({ role }) => role === "details")!;
+  for (let y = 0; y < height - 1; y += 1) {
+    for (const x of [0, width - 1]) {
+      const tileId = details.data[mapIndex(map, x, y)]!;
+      const painted = paintAutotile(map, details.id, x, y, tileset.tiles[tileId]!, tileset);
+      expect(painted).toContainEqual({ x, y, tileId });
+    }
+  }
+});
