@@ -164,6 +164,13 @@ describe("opening", () => {
       "Could not read project.halv.",
     ],
     [
+      "an index without its project",
+      async (root: string) => {
+        for (const folder of ["maps", "data"]) await rm(path.join(root, folder), { recursive: true });
+      },
+      "Copy the whole project folder, not only project.halv.",
+    ],
+    [
       "a damaged map",
       (root: string) => writeFile(path.join(root, "maps/map-cave.json"), "{"),
       "Could not read map-cave.json.",
