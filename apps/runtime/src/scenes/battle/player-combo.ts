@@ -32,6 +32,7 @@ import {
   bufferSkillPress,
   notifyWhyUnavailable,
   payForSkill,
+  performRangedSkill,
   playPlayerSkill,
   readyAt,
 } from "./player-actions";
@@ -65,7 +66,11 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   const actor = currentActor(scene);
   const chosen = resolvedAction(scene, actor, "melee")?.skill;
   const skill = usableSkill(scene, actor, "melee") ?? basicAttack(scene, actor) ?? chosen;
-  if (!skill) return;
+  if (!skill) {
+    // Archers and mages without a melee skill shoot with both attack keys.
+    if (usableSkill(scene, actor, "ranged")) performRangedSkill(scene);
+    return;
+  }
   const setKey = setKeyOf(scene, actor);
   const base = defaultAction(skill);
   let stage = wantedStage;
