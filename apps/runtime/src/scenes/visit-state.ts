@@ -46,6 +46,8 @@ export function resumeVisit(
   scene: GameScene,
   { movedEvents: places = {}, erasedEventIds, visit }: CapturedVisit,
 ): void {
+  // Otherwise a weak hero who was saved on spikes would die after every load, before the player can move.
+  scene.terrain.startGracePeriod();
   if (!visit) return;
   const { eventSystem, world, layers } = scene;
   for (const eventId of erasedEventIds ?? []) eventSystem.eraseEvent(eventId);

@@ -13,6 +13,8 @@ interface TerrainEffect {
 const NORMAL_TERRAIN: TerrainEffect = { movementCost: 1, damage: 0 };
 
 const DAMAGE_INTERVAL_MS = 1000;
+/** Long enough to notice the danger and leave the cell. */
+const GRACE_MS = 3000;
 const EXPIRED_BELOW_MS = 0.001;
 
 /** Terrain effects: the movement cost and damage of the tiles under a character. */
@@ -63,6 +65,11 @@ export class TerrainSystem {
     if (damage <= 0 || this.#damageCooldownMs > EXPIRED_BELOW_MS) return 0;
     this.#damageCooldownMs = DAMAGE_INTERVAL_MS;
     return damage;
+  }
+
+  /** Delays the next damage. */
+  startGracePeriod(): void {
+    this.#damageCooldownMs = GRACE_MS;
   }
 
   #effectOf(map: GameMap, cell: number): TerrainEffect {
