@@ -22,8 +22,6 @@ it("finds the right tool for a beginner's words", () => {
   expect(first("plugin manager")).toBe("Plugins");
   expect(first("keyboard shortcuts")).toBe("Keyboard Shortcuts");
   for (const search of ["picture", "import", "png", "portrait"]) expect(first(search)).toBe("Asset Manager");
-  // The starter project also has sounds named "Save" and "Attack".
-  expect(["save", "attack"].map(first)).toEqual(["Save project", "Combat & skills"]);
   const labels = commands.map(({ label }) => label.toLowerCase());
   expect(
     PALETTE_SYNONYMS.flatMap(([, meant]) => meant.split(", ")).filter((name) => !labels.includes(name)),
@@ -53,25 +51,6 @@ it("finds events and records by words in their texts, after all matching names",
   expect([home, others.length > 0]).toEqual(["Tobble’s Home", true]);
 });
 
-it("finds music by name and the maps and events that play it, and opens it in the Audio Manager", () => {
-  const bundle = createSmallProject();
-  const [entry] = bundle.audio;
-  const track = "03 - Forest (night) v1";
-  for (const named of [entry!, bundle.assets.find(({ id }) => id === entry!.assetId)!]) named.name = track;
-  bundle.maps[0]!.musicAssetId = entry!.assetId;
-  bundle.commonEvents[0]!.commands.push({ type: "playSound", assetId: entry!.assetId, volume: 1 });
-  useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
-  const found = findCommands(paletteCommands(bundle), "forest (night)");
-  expect(found.map(({ label }) => label)).toEqual([
-    track,
-    bundle.maps[0]!.name,
-    bundle.commonEvents[0]!.name,
-  ]);
-  expect(found[1]!.detail).toContain("uses");
-  found[0]!.run();
-  expect(useEditorStore.getState().openTabs.at(-1)).toMatchObject({ kind: "audio", resourceId: entry!.id });
-});
-
 it("opens the page and command that contain the words, across line breaks and in common events", () => {
   const bundle = createSmallProject();
   const [map] = bundle.maps;
@@ -92,49 +71,6 @@ it("opens the page and command that contain the words, across line breaks and in
   expect(open("rain, at")).toBe(bundle.commonEvents[0]!.commands[0]);
   expect(useEditorStore.getState().activeTabId).toBe("common-events");
   for (const search of ["かぎ", "井"]) expect(open(search)).toBe(bundle.commonEvents[0]!.commands[1]);
-});
-
-it("finds references to a record by its name, and opens the command that changes it", () => {
-  const bundle = createSmallProject();
-  const { enemies, items, switches } = bundle.database;
-  const [map] = bundle.maps;
-  const [elder] = map!.events;
-  const later = { ...elder!.pages[1]!, conditions: [], commands: [] };
-  const asked = { type: "switch", switchId: switches[0]!.id, value: false } as const;
-  map!.events.push({
-    ...elder!,
-    id: "bridge",
-    name: "Bridge",
-    pages: [later, { ...later, conditions: [asked] }],
-  });
-  items.push({ ...items[0]!, id: "item-copy", name: "Potion Copy" });
-  enemies[0]!.dropItemIds = ["item-copy"];
-  useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
-  const search = (words: string) => findCommands(paletteCommands(bundle), words);
-  const details = (words: string) => search(words).map(({ label, detail }) => `${label}: ${detail}`);
-  expect(details("elder has asked")).toEqual([
-    "Elder has asked: Switches",
-    "Elder: Event · Willow Village · Elder has asked = ON",
-    "Bridge: Event · Willow Village · Condition: Elder has asked is OFF",
-  ]);
-  search("elder has asked")[1]!.run();
-  expect(useWantedCommand.getState().command).toMatchObject({ type: "setSwitch", switchId: switches[0]!.id });
-  search("elder has asked")[2]!.run();
-  expect([lastEditedEvent(map!.id), shownPage(map!.id, "bridge")]).toEqual(["bridge", 1]);
-  expect(details("potion")).not.toContain("Slime: Enemies · uses Potion Copy");
-  bundle.database.switches = [...switches, { ...switches[0]!, id: "switch-unnamed" }];
-  expect(details("elder has asked")).toContain(
-    "Elder: Event · Willow Village · Elder has asked (switch-asked) = ON",
-  );
-  expect(details("switch-asked")).toHaveLength(3);
-  expect(details("potion copy")).toContain("Slime: Enemies · uses Potion Copy");
-});
-
-it("lists the ways to a map before the events on it", () => {
-  const found = findCommands(paletteCommands(createSampleProjectBundle()), "catacombs");
-  const way = found.findIndex(({ detail }) => detail === "Event · Old Graveyard · Catacombs (3, 15)");
-  const onMap = found.findIndex(({ label }) => label === "Wall chains");
-  expect([found[0]!.label, way > 0, onMap > way]).toEqual(["Catacombs", true, true]);
 });
 
 it("finds half-remembered sentences after literal ones, and shows them", () => {

@@ -1,5 +1,4 @@
 import { type SwitchDefinition, SwitchDefinitionSchema } from "@halvane/shared/model/switches";
-import { platformKeys } from "../../form/command-key";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
@@ -11,10 +10,7 @@ const DEFINITION = [flag("defaultValue", "On by default", "Change switch default
 
 export function SwitchForm(form: RecordForm<SwitchDefinition>) {
   return (
-    <FormSection
-      title="Switch definition"
-      note={platformKeys("To see what uses this switch, press Ctrl+K and type its name.")}
-    >
+    <FormSection title="Switch definition">
       <RecordFields rows={DEFINITION} {...form} />
     </FormSection>
   );

@@ -1,6 +1,5 @@
 import type { VariableDefinition } from "@halvane/shared/model/variables";
 import { ChoiceField, type Choices } from "../../form/choice-field";
-import { platformKeys } from "../../form/command-key";
 import { TextField } from "../../form/text-field";
 import { useValuePerOption } from "../../form/use-value-per-option";
 import { FormSection } from "../fields/form-section";
@@ -21,10 +20,7 @@ const TYPES: Choices<VariableDefinition["type"]> = [
 export function VariableForm({ entry, update, faults }: RecordForm<VariableDefinition>) {
   const valueFor = useValuePerOption(entry.type, entry.defaultValue);
   return (
-    <FormSection
-      title="Variable definition"
-      note={platformKeys("To see what uses this variable, press Ctrl+K and type its name.")}
-    >
+    <FormSection title="Variable definition">
       <div className="record-fields">
         <ChoiceField
           label="Type"
