@@ -7,6 +7,7 @@ import { ProjectService } from "../apps/editor/src/host/project/project-service"
 import { copyGenrePackFiles } from "../apps/editor/src/host/shipped/genre-pack-files";
 import type { Bench } from "./bench";
 import { appears } from "./window/appears";
+import { FRAME_MS, letterTime } from "./window/letter-time";
 import {
   inWindow,
   type OpenEditor,
@@ -15,10 +16,6 @@ import {
   save,
   timeOf,
 } from "./window/open-editor";
-
-const FRAME_MS = 1000 / 60;
-
-type BenchWindow = Window & { letterTimes: number[] };
 
 /**
  * Writes a project with the sample game and the contents of all genre packs: as much art as an author can have
@@ -39,29 +36,10 @@ async function writeProjectOfAll(): Promise<string> {
   return alone;
 }
 
-/** Types several letters and returns the median time that the page needs to process one and draw the result. */
 async function letterIn({ page }: OpenEditor, list: string): Promise<number> {
   await page.getByRole("button", { name: list, exact: true }).first().click();
   await page.getByRole("article").getByLabel(/^Name/).first().click();
-  await page.evaluate(() => {
-    const times: number[] = [];
-    (window as unknown as BenchWindow).letterTimes = times;
-    window.onkeydown = () => {
-      const pressedAt = performance.now();
-      setTimeout(() => {
-        const editMs = performance.now() - pressedAt;
-        requestAnimationFrame(() => {
-          const frameAt = performance.now();
-          const { port1, port2 } = new MessageChannel();
-          port1.onmessage = () => times.push(editMs + performance.now() - frameAt);
-          port2.postMessage(0);
-        });
-      });
-    };
-  });
-  await page.keyboard.type(" and on", { delay: 100 });
-  const times = await page.evaluate(() => (window as unknown as BenchWindow).letterTimes);
-  return times.sort((one, other) => one - other)[Math.floor(times.length / 2)]!;
+  return letterTime(page);
 }
 
 const withAll = (name: string, limitMs: number, round: (editor: OpenEditor) => Promise<number>): Bench =>

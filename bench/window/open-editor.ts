@@ -2,6 +2,7 @@ import { mkdir, mkdtemp, readdir, rm, stat, utimes, writeFile } from "node:fs/pr
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { createLargeProject } from "@halvane/shared/fixtures/large-project";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { type Editor, launchEditor } from "../../apps/editor/e2e/driver";
@@ -12,7 +13,8 @@ import type { Bench } from "../bench";
 import { appears } from "./appears";
 
 const ROUNDS = 3;
-const LARGE_MAP_TILESET = "tileset-large-0";
+/** The tileset of the large map. */
+export const LARGE_TILESET = "Large tileset 0";
 /** Longer pauses make the editor feel unresponsive. */
 export const LONGEST_PAUSE_MS = 100;
 const WAITING = { timeout: 300_000 };
@@ -60,7 +62,7 @@ export const LARGE_SHEET = "Large sheet";
  * Writes the large project to the disk with its tileset picture. Without the picture, maps would be drawn in plain
  * colors.
  */
-export async function writeLargeProject(): Promise<string> {
+export async function writeLargeProject(edit?: (project: ProjectBundle) => void): Promise<string> {
   const rootPath = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   const project = createLargeProject();
   const [example] = project.assets;
@@ -71,7 +73,8 @@ export async function writeLargeProject(): Promise<string> {
     path: SHEET,
     metadata: { role: "sprite-sheet", frameWidth: 64, frameHeight: 64 },
   });
-  project.tilesets.find(({ id }) => id === LARGE_MAP_TILESET)!.assetId = "asset-large";
+  project.tilesets.find(({ name }) => name === LARGE_TILESET)!.assetId = "asset-large";
+  edit?.(project);
   const sheet = new PNG({ width: SHEET_SIDE, height: SHEET_SIDE });
   for (let pixel = 0; pixel < SHEET_SIDE ** 2; pixel += 1) {
     if (pixel % 64 > 12) sheet.data.writeUInt32BE(((pixel * 7919) % 5000) * 3300 * 256 + 255, pixel * 4);
