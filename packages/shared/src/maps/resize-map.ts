@@ -2,7 +2,7 @@ import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
 import { EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
 import { layersFromBelow } from "./layers";
-import { continuedWall } from "./terrain/border-walls";
+import { joinWallsAtBorders } from "./terrain/border-walls";
 import { materialTile } from "./terrain/materials";
 import { isClosed, solidLayers } from "./tile-solidity";
 
@@ -65,8 +65,8 @@ export function resizeMapAnchored(
 
 /**
  * Like `resizeMapAnchored`, but extends the ground: new cells on the lowest layer get the given tile, or the variants
- * of a material. In new cells, and at the old edge next to them, only solid tiles block. On a smaller map, walls at the
- * border continue beyond it.
+ * of a material. In new cells, and at the old edge next to them, only solid tiles block. Walls are joined again
+ * at both borders.
  */
 export function resizeMapOnGround(
   map: GameMap,
@@ -87,18 +87,14 @@ export function resizeMapOnGround(
     mapIndex(resized, x, y) >= 0 && mapIndex(map, x - left, y - top) < 0;
   const isBesideNew = (x: number, y: number) =>
     isNew(x - 1, y) || isNew(x + 1, y) || isNew(x, y - 1) || isNew(x, y + 1);
-  const isSmaller = resized.width < map.width || resized.height < map.height;
   for (const index of collision.keys()) {
     const x = index % resized.width;
     const y = Math.floor(index / resized.width);
-    if (isSmaller && (x === 0 || y === 0 || x === resized.width - 1)) {
-      for (const { data } of resized.layers)
-        data[index] = continuedWall(data[index]!, { x, y }, resized, tileset);
-    }
     if (!isNew(x, y) && !(collision[index] && isBesideNew(x, y))) continue;
     if (ground && isNew(x, y)) ground[index] = materialTile(groundTileIds, x - left, y - top);
     collision[index] = isClosed(standing, index);
   }
+  joinWallsAtBorders(resized, { x: left, y: top, width: map.width, height: map.height }, tileset);
   return resized;
 }
 

@@ -1,8 +1,9 @@
 import type { GameMap } from "../../model/maps";
 import type { Tileset } from "../../model/tilesets";
-import type { Cell } from "../cells";
+import { type Cell, mapIndex } from "../cells";
+import { type CellRect, contains, rectanglePoints } from "../map-points";
 import { tilesetLookup } from "../tileset-lookup";
-import { chooseVariant, neighbourMask } from "./autotile-masks";
+import { chooseVariant, type NeighbourQuery, neighbourMask } from "./autotile-masks";
 import { isContourTerrain } from "./contour-tables";
 
 /**
@@ -12,15 +13,43 @@ import { isContourTerrain } from "./contour-tables";
  */
 export function continuedWall(
   tileId: number,
-  { x, y }: Cell,
+  cell: Cell,
   { width }: Pick<GameMap, "width">,
   tileset: Tileset,
 ): number {
-  const isOutside = { connects: (column: number, row: number) => column < 0 || column >= width || row < 0 };
-  const outside = neighbourMask(isOutside, x, y);
+  const isOutside: NeighbourQuery["connects"] = (x, y) => x < 0 || x >= width || y < 0;
+  return withNeighbors(tileId, cell, isOutside, tileset, (mask, outside) => mask | outside);
+}
+
+/**
+ * Joins the walls of a resized map again, in place. `old` is the area of the map before: its walls end beside new cells.
+ * If the map was larger, its walls continue beyond the new border.
+ */
+export function joinWallsAtBorders(map: GameMap, old: CellRect, tileset: Tileset): void {
+  const { width, height, layers } = map;
+  const isNew: NeighbourQuery["connects"] = (x, y) => mapIndex(map, x, y) >= 0 && !contains(old, { x, y });
+  const change = (area: CellRect, pieceFor: (tileId: number, cell: Cell) => number) => {
+    for (const cell of rectanglePoints(area, false)) {
+      const index = mapIndex(map, cell.x, cell.y);
+      if (index >= 0) for (const { data } of layers) data[index] = pieceFor(data[index]!, cell);
+    }
+  };
+  change(old, (tileId, cell) => withNeighbors(tileId, cell, isNew, tileset, (mask, added) => mask & ~added));
+  if (old.width > width || old.height > height)
+    change({ x: 0, y: 0, width, height }, (tileId, cell) => continuedWall(tileId, cell, map, tileset));
+}
+
+function withNeighbors(
+  tileId: number,
+  { x, y }: Cell,
+  connects: NeighbourQuery["connects"],
+  tileset: Tileset,
+  change: (mask: number, neighbors: number) => number,
+): number {
+  const neighbors = neighbourMask({ connects }, x, y);
   const { tiles, groups } = tilesetLookup(tileset);
   const tile = tiles[tileId];
-  if (!outside || !tile?.autotileGroup || tile.autotileMask === undefined || isContourTerrain(tile))
+  if (!neighbors || !tile?.autotileGroup || tile.autotileMask === undefined || isContourTerrain(tile))
     return tileId;
-  return chooseVariant(groups.get(tile.autotileGroup)!, tile.autotileMask | outside)!.id;
+  return chooseVariant(groups.get(tile.autotileGroup)!, change(tile.autotileMask, neighbors))!.id;
 }

@@ -13,12 +13,13 @@ const tileset = tilesets.find(({ id }) => id === kitchen.tilesetId)!;
 const { width, height } = kitchen;
 
 it.each([
-  ["is placed on a map of its size", 0],
-  ["is what remains of a larger map", 5],
-])("continues a room's walls beyond the border like the terrain brush if it %s", (_how, more) => {
-  const house = createMap("House", width + more, height + more, tileset.id);
+  ["on a map of its size", 0, 0],
+  ["on a map that is then made smaller", 5, 0],
+  ["on a map that is then made larger", 0, 5],
+])("joins a room's walls like the terrain brush %s", (_where, before, after) => {
+  const house = createMap("House", width + before, height + before, tileset.id);
   const placed = placeStampOnMap(house, kitchen, { x: 0, y: 0 }, mapStamps, tileset).map;
-  const map = resizeMapOnGround(placed, width, height, "top-left", tileset);
+  const map = resizeMapOnGround(placed, width + after, height + after, "top-left", tileset);
   const details = map.layers.find(({ role }) => role === "details")!;
   for (let y = 0; y < height - 1; y += 1) {
     for (const x of [0, width - 1]) {
