@@ -302,8 +302,14 @@ it("debounces presses that would discard an item or overwrite a save", async () 
   await menu("Items").getByRole("tab", { name: "Weapons" }).click();
   await pressInHaste(menu("Items").getByRole("menuitem"));
   expect(await game()).toEqual(before);
+  for (let presses = 0; presses < 3; presses += 1) {
+    await page.waitForTimeout(400);
+    await page.keyboard.press("Enter");
+  }
+  expect(await game(), "slow presses on a weapon").toEqual(before);
 
   // After a pause, the press counts.
+  await page.keyboard.press("ArrowDown");
   await expect
     .poll(async () => {
       await page.keyboard.press("Enter");

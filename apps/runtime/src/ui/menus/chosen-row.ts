@@ -1,5 +1,6 @@
 import type { PadDirection } from "../../input/gamepad-input";
 import { moveFocus } from "../focus-walk";
+import { NEEDS_CARE } from "./menu-widgets";
 import type { ScreenContent } from "./screen-content";
 
 const PANES = ".runtime-menu__panes";
@@ -7,6 +8,7 @@ const ASIDE = ".runtime-menu__aside";
 const LIST_ROW = `.runtime-menu-row:not(${ASIDE} *)`;
 /** The first control beside the list, or the whole panel if it only has text. */
 const FIRST_ASIDE = `${ASIDE}[tabindex], ${ASIDE} button:enabled`;
+const FIRST_SAFE_ASIDE = `${FIRST_ASIDE}:not(${NEEDS_CARE})`;
 
 /** The chosen row of a list, whose details are shown beside the list. */
 export class ChosenRow {
@@ -17,11 +19,14 @@ export class ChosenRow {
     this.#content = content;
   }
 
-  /** Chooses a row. If it is already chosen, the focus moves on to its details. */
+  /**
+   * Chooses a row. If it is already chosen, the focus moves on to its details, but never to "Discard": players press a
+   * weapon several times to equip it.
+   */
   choose(id: string): void {
     const again = id === this.id;
     this.id = id;
-    this.#content().redraw(again ? FIRST_ASIDE : rowOf(id));
+    this.#content().redraw(again ? FIRST_SAFE_ASIDE : rowOf(id));
   }
 
   /** Closes the details. The focus returns from them to their row. Returns false if no row is chosen. */
