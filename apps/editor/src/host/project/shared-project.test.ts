@@ -297,7 +297,7 @@ it("deletes maps for everyone, except those that someone still changes", async (
   expect(await ada.save(without("map-c"))).toContain(
     `Not deleted because of another program's changes: "Ben's" in maps/map-c.json.`,
   );
-  await ada.save(rename(0, "Later"));
+  await ada.save((bundle) => void bundle.maps.push(maps[2]!));
   expect((await ada.open()).maps.map(({ name }) => name)).toContain("Ben's");
   await ada.save(without("map-c"));
   expect((await ada.open()).maps.map(({ id }) => id)).not.toContain("map-c");

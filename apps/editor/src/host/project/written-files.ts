@@ -136,7 +136,9 @@ export class WrittenFiles {
           this.#stored.set(file, { records, state, isSettled: false });
           if (bundle.maps.includes(records as GameMap)) this.#savedMaps.add(file);
         }
-        this.#known = recordsByFile(bundle);
+        // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
+        const kept = [...this.#known].filter(([file]) => index.files.maps.includes(file));
+        this.#known = new Map([...kept, ...recordsByFile(bundle)]);
         this.#listedMaps = [...new Set([...this.#listedMaps, ...index.files.maps])];
         for (const file of this.#news) if (this.#isAsKnown(file)) this.#news.delete(file);
       },
