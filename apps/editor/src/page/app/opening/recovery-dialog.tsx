@@ -126,5 +126,5 @@ function aboutCopy({ writtenAt, others, damagedAt }: RecoveryOffer): string {
   const rest =
     others > 0 ? " Other sessions left changes, too. Open the project again later to restore them." : "";
   const damaged = damagedAt ? ` Newer changes, from ${shownTime(damagedAt)}, can't be read.` : "";
-  return `Last changed ${shownTime(writtenAt)}.${damaged}${rest}`;
+  return `Last changed ${shownTime(writtenAt)}.${damaged}${rest} Discarded changes are lost, even if they are someone else's.`;
 }
