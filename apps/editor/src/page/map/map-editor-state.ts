@@ -1,6 +1,7 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { ResizeAnchor } from "@halvane/shared/maps/resize-map";
+import type { GameMap } from "@halvane/shared/model/maps";
 import { createViewState } from "../view-state/create-view-state";
 import type { CopiedEvent } from "./copied-event";
 import type { CopiedPiece } from "./copied-piece";
@@ -46,8 +47,8 @@ export interface MapEditorState {
   stampReport: string;
 
   selection: Selection | null;
-  /** The area that was last cut or deleted. */
-  emptied: Selection | null;
+  /** The area that was last cut or deleted, and the map's events at that time. */
+  emptied: (Selection & Pick<GameMap, "events">) | null;
   copiedPiece: CopiedPiece | null;
   /** Null if `copiedPiece` is set, because there is only one clipboard. */
   copiedEvent: CopiedEvent | null;

@@ -57,7 +57,7 @@ export function clearSelection(label = "Clear selection"): void {
     const tileset = tilesetOf(map);
     return tileset ? deleteArea(map, selection, stampsOf(map), tileset) : map;
   });
-  useMapEditor.setState({ selection: null, emptied: selection });
+  useMapEditor.setState({ selection: null, emptied: { ...selection, events: activeMap()!.events } });
 }
 
 export const deselect = () => useMapEditor.setState({ selection: null });
