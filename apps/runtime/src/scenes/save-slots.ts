@@ -120,22 +120,16 @@ async function writeSave(
 function keepLongerGame({ bundle, state, ui, dependencies }: GameScene, save: SaveData): void {
   const extraSeconds = save.playTimeSeconds - state.playTimeSeconds;
   if (!dependencies.onReturnToTitle || extraSeconds < WORTH_KEEPING_SECONDS) return;
-  const { saveSlots } = bundle.manifest.settings;
-  const slots = Array.from({ length: saveSlots }, (_, slot) => slot);
-  const empty = slots.find((slot) => slotSummary(bundle, slot).kind === "empty");
-  if (empty === undefined) return;
+  const slots = Array.from({ length: bundle.manifest.settings.saveSlots }, (_, slot) => slot);
   try {
+    const empty = slots.find((slot) => slotSummary(bundle, slot).kind === "empty");
+    if (empty === undefined) return;
     savedGamesOf(bundle).save({ ...save, slot: empty });
+    const slotNumbers = { from: save.slot + 1, to: empty + 1 };
+    ui.showToast(t("game.save.moved", "The game from slot {from} is now in slot {to}.", slotNumbers));
   } catch {
     // The storage is full. The new save is already written.
-    return;
   }
-  ui.showToast(
-    t("game.save.moved", "The game from slot {from} is now in slot {to}.", {
-      from: save.slot + 1,
-      to: empty + 1,
-    }),
-  );
 }
 
 /** Whether the hero is defeated. A save made now would be useless. */
