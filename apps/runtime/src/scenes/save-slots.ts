@@ -21,8 +21,6 @@ import { confirmLoad } from "./unsaved-progress";
 /** Shown when an event or plugin has disabled saving. */
 export const SAVING_IS_FORBIDDEN = "You can't save here.";
 
-const WORTH_KEEPING_SECONDS = 60;
-
 // Slots are counted from 0, and shown from 1.
 
 /** Saves to the first slot with F5. */
@@ -39,9 +37,8 @@ function isSavingForbidden({ state, pluginHooks }: GameScene): boolean {
   return state.saveEnabled === false || pluginHooks.forbidsSaving;
 }
 
-/** `isConfirmed`: the player has agreed to overwrite the slot. */
-export function saveByPlayer(scene: GameScene, slot: number, isConfirmed = false): Promise<void> {
-  return writeSave(scene, slot, () => playersSave(scene, slot), isConfirmed);
+export function saveByPlayer(scene: GameScene, slot: number): Promise<void> {
+  return writeSave(scene, slot, () => playersSave(scene, slot));
 }
 
 /**
@@ -86,19 +83,12 @@ function isUnfinished({ eventSystem, map }: GameScene, { command, commands }: Ev
   return isThere && !isLastCommand(command!, commands);
 }
 
-async function writeSave(
-  scene: GameScene,
-  slot: number,
-  create: () => SaveData,
-  isConfirmed = false,
-): Promise<void> {
+async function writeSave(scene: GameScene, slot: number, create: () => SaveData): Promise<void> {
   const { playTimeSeconds } = scene.state;
   const saves = savedGamesOf(scene.bundle);
   try {
     if (isLost(scene)) throw new Error("The party has lost.");
-    const replaced = saves.load(slot);
     saves.save(create());
-    if (!isConfirmed && replaced.kind === "ok") keepLongerGame(scene, replaced.save);
     const written = saves.written();
     // The notice appears only after the save is on the disk.
     if (written) await written;
@@ -110,25 +100,6 @@ async function writeSave(
         t("game.save.writeFailed", "The save could not be written; the previous save is still intact."),
       "error",
     );
-  }
-}
-
-/**
- * Moves an overwritten save to an empty slot if it has more play time than the current game. F5 and events save without
- * asking, so a new game would otherwise delete an old one. Playtests start new games all the time and keep none.
- */
-function keepLongerGame({ bundle, state, ui, dependencies }: GameScene, save: SaveData): void {
-  const extraSeconds = save.playTimeSeconds - state.playTimeSeconds;
-  if (!dependencies.onReturnToTitle || extraSeconds < WORTH_KEEPING_SECONDS) return;
-  const slots = Array.from({ length: bundle.manifest.settings.saveSlots }, (_, slot) => slot);
-  try {
-    const empty = slots.find((slot) => slotSummary(bundle, slot).kind === "empty");
-    if (empty === undefined) return;
-    savedGamesOf(bundle).save({ ...save, slot: empty });
-    const slotNumbers = { from: save.slot + 1, to: empty + 1 };
-    ui.showToast(t("game.save.moved", "The game from slot {from} is now in slot {to}.", slotNumbers));
-  } catch {
-    // The storage is full. The new save is already written.
   }
 }
 

@@ -90,7 +90,6 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.load.slotEmpty": "That save slot is empty.",
     "game.load.slotTooNew":
       "Save slot {slot} was created by a newer version of the engine and cannot be loaded.",
-    "game.save.moved": "The game from slot {from} is now in slot {to}.",
     "game.save.saved": "Saved to slot {slot}.",
     "game.save.writeFailed": "The save could not be written; the previous save is still intact.",
   },

@@ -70,7 +70,7 @@ export function openSaveLoad(scene: GameScene, mode: "save" | "load", onClose?: 
     slotCount: scene.bundle.manifest.settings.saveSlots,
     summary: (slot) => slotSummary(scene.bundle, slot),
     save(slot) {
-      void saveByPlayer(scene, slot, true);
+      void saveByPlayer(scene, slot);
       scene.menus.closeAll();
     },
     load(slot) {
