@@ -51,7 +51,6 @@ it.each<[what: string, skills: Skill[], press: "attack" | "ranged"]>([
   ["bare hands if the only shot costs too much", [shot], "attack"],
   ["bare hands if the only affordable skill heals", [rest], "attack"],
   ["a free shot", [shot, freeShot], "ranged"],
-  ["a shot if there is no melee skill", [freeShot], "attack"],
 ])("a hero without MP for the chosen skill attacks with %s", async (_, skills, press) => {
   const hasChoice = skills.includes(press === "attack" ? costly : shot);
   const told = hasChoice ? [`${hero!.name} does not have enough MP.`] : [];

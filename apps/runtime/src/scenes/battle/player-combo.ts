@@ -32,7 +32,6 @@ import {
   bufferSkillPress,
   notifyWhyUnavailable,
   payForSkill,
-  performRangedSkill,
   playPlayerSkill,
   readyAt,
 } from "./player-actions";
@@ -66,11 +65,7 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   const actor = currentActor(scene);
   const chosen = resolvedAction(scene, actor, "melee")?.skill;
   const skill = usableSkill(scene, actor, "melee") ?? basicAttack(scene, actor) ?? chosen;
-  if (!skill) {
-    // Archers and mages without a melee skill shoot with both attack keys.
-    if (usableSkill(scene, actor, "ranged")) performRangedSkill(scene);
-    return;
-  }
+  if (!skill) return;
   const setKey = setKeyOf(scene, actor);
   const base = defaultAction(skill);
   let stage = wantedStage;
