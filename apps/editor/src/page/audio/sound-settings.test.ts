@@ -42,7 +42,8 @@ it.each([
 it.each([
   ["sound", false, "ambience", true],
   ["sound", false, "environment", true],
-  ["music", false, "victory", false],
+  ["music", false, "battle-music", false],
+  ["sound", false, "victory", false],
   ["ambience", true, "voice", false],
 ] as const)("a %s with loop %s that becomes %s has loop %s", (from, loop, to, expected) => {
   const bundle = createSmallProject();

@@ -70,8 +70,9 @@ export function changeKind(entry: AudioEntry, category: AudioEntry["category"]):
   editBoth("Change audio category", entry, { category, loop }, { category: fileCategory(category) });
 }
 
+/** A victory fanfare ends. */
 const isLooped = (category: AudioEntry["category"]) =>
-  category === "environment" || fileCategory(category) !== "sounds";
+  category === "environment" || (category !== "victory" && fileCategory(category) !== "sounds");
 
 function fileCategory(category: AudioEntry["category"]): AssetCategory {
   if (category === "ambience") return category;
