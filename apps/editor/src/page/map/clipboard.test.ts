@@ -135,6 +135,24 @@ it("cuts and pastes a barrel without the wall behind it", () => {
   expect(barrelsAt()).toEqual(["9", "17"]);
 });
 
+it("leaves no seam in the walls when a part of a room is cut and pasted back", () => {
+  const bundle = createProjectBundle({
+    ...DEFAULT_PROJECT_OPTIONS,
+    template: "blank",
+    genrePackId: "fantasy",
+  });
+  const inn = bundle.maps.find(({ name }) => name === "The Green Man")!;
+  store().loadProject({ rootPath: "/inn", bundle, recoveryAvailable: false });
+  store().setMap(inn.id);
+  const corner = { x: 3, y: 8 };
+  const selection = { ...corner, mapId: inn.id, width: 6, height: 3 };
+  set({ tool: "marquee", selection, pointer: corner });
+  cutSelection();
+  expect(activeMap()!.layers).not.toEqual(inn.layers);
+  pasteClip();
+  expect(activeMap()!.layers).toEqual(inn.layers);
+});
+
 it.each([
   ["replaced", WALL],
   ["erased", -1],

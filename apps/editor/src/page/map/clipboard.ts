@@ -75,7 +75,7 @@ export function cutOnShow(): void {
 }
 
 export function cutSelection() {
-  if (copySelection()) clearSelection("Cut selection");
+  if (copySelection()) clearSelection(true);
 }
 
 /** Whether Paste works from a menu, where no cell is under the pointer. */

@@ -50,12 +50,12 @@ export function eventOnShow(): MapEvent | undefined {
  * Clears the selected area and deselects it. This deletes a house but keeps the ground below. If the area stayed
  * selected, a second key press would delete the ground as well.
  */
-export function clearSelection(label = "Clear selection"): void {
+export function clearSelection(cut = false): void {
   const selection = shownSelection();
   if (!selection) return;
-  mutateCanvasMap(label, (map) => {
+  mutateCanvasMap(cut ? "Cut selection" : "Clear selection", (map) => {
     const tileset = tilesetOf(map);
-    return tileset ? deleteArea(map, selection, stampsOf(map), tileset) : map;
+    return tileset ? deleteArea(map, selection, stampsOf(map), tileset, cut) : map;
   });
   useMapEditor.setState({ selection: null, emptied: { ...selection, events: activeMap()!.events } });
 }

@@ -14,13 +14,15 @@ import { isBlocked, isBridge, type StampedCells, tilesByCell } from "./stamp-col
 /**
  * Deletes what is in an area. If a tree or a piece of furniture fills exactly this area, only this is deleted, not the
  * wall behind it. Otherwise, everything is deleted except the parts of trees and furniture that reach into the area
- * from outside. If there is nothing else, these parts are deleted.
+ * from outside. If there is nothing else, these parts are deleted. With `cut`, the walls around the area stay as they are,
+ * so that the piece fits when it is pasted back.
  */
 export function deleteArea(
   map: GameMap,
   area: CellRect,
   stamps: readonly MapStamp[],
   tileset: Tileset,
+  cut = false,
 ): GameMap {
   const placed = placedStamps(map, area, stamps);
   const single = stampFilling(map, area, placed);
@@ -35,7 +37,7 @@ export function deleteArea(
   const hasOthers = others.layers.some((layer, depth) => layer !== map.layers[depth]);
   const cleared = hasOthers ? others : clearMapRegion(map, area);
   const retiled = retileContourChanges(map, cleared, tileset, (cells) => cells);
-  const joined = withNewEnds(map, retiled, area, tileset);
+  const joined = cut ? retiled : withNewEnds(map, retiled, area, tileset);
   const marked = updateCollisionForTiles(map, joined, tileset);
   if (!hasOthers) return marked;
   const deleted = tilesByCell(placed.filter((stamp) => !reachesIn(stamp)));
@@ -44,7 +46,7 @@ export function deleteArea(
 
 /** Gives the walls and rugs at the edges of a deleted area new ends. */
 function withNewEnds(before: GameMap, after: GameMap, area: CellRect, tileset: Tileset): GameMap {
-  const stroke = new MapStroke(after);
+  const stroke = new MapStroke(after, tileset);
   const edges = [...cellsAtEdges(area, 1)].filter(({ x, y }) => mapIndex(after, x, y) >= 0);
   for (const [depth, { id, data }] of after.layers.entries()) {
     const erased = edges.flatMap((cell) => {
