@@ -3,8 +3,8 @@ import type { Tileset } from "../../model/tilesets";
 import { type Cell, mapIndex } from "../cells";
 import { type CellRect, contains, rectanglePoints } from "../map-points";
 import { tilesetLookup } from "../tileset-lookup";
-import { chooseVariant, type NeighbourQuery, neighbourMask } from "./autotile-masks";
-import { isContourTerrain } from "./contour-tables";
+import { chooseVariant, type NeighbourQuery, neighbourMask, normalizeMask } from "./autotile-masks";
+import { contourTables, isContourTerrain } from "./contour-tables";
 
 /**
  * Returns the tile, or for a wall at the map's border the piece that continues beyond it, as after the terrain brush.
@@ -23,7 +23,7 @@ export function continuedWall(
 
 /**
  * Joins the walls of a resized map again, in place. `old` is the area of the map before: its walls end beside new cells.
- * If the map was larger, its walls continue beyond the new border.
+ * Where the map was cut off, its walls continue beyond the border.
  */
 export function joinWallsAtBorders(map: GameMap, old: CellRect, tileset: Tileset): void {
   const { width, height, layers } = map;
@@ -35,8 +35,11 @@ export function joinWallsAtBorders(map: GameMap, old: CellRect, tileset: Tileset
     }
   };
   change(old, (tileId, cell) => withNeighbors(tileId, cell, isNew, tileset, (mask, added) => mask & ~added));
-  if (old.width > width || old.height > height)
-    change({ x: 0, y: 0, width, height }, (tileId, cell) => continuedWall(tileId, cell, map, tileset));
+  const isCutOff: NeighbourQuery["connects"] = (x, y) =>
+    y < height && ((x < 0 && old.x < 0) || (y < 0 && old.y < 0) || (x >= width && old.x + old.width > width));
+  change({ x: 0, y: 0, width, height }, (tileId, cell) =>
+    withNeighbors(tileId, cell, isCutOff, tileset, (mask, outside) => mask | outside),
+  );
 }
 
 function withNeighbors(
@@ -51,5 +54,8 @@ function withNeighbors(
   const tile = tiles[tileId];
   if (!neighbors || !tile?.autotileGroup || tile.autotileMask === undefined || isContourTerrain(tile))
     return tileId;
-  return chooseVariant(groups.get(tile.autotileGroup)!, change(tile.autotileMask, neighbors))!.id;
+  const mask = normalizeMask(change(tile.autotileMask, neighbors));
+  if (mask === normalizeMask(tile.autotileMask)) return tileId;
+  const piece = chooseVariant(groups.get(tile.autotileGroup)!, mask)!.id;
+  return contourTables(tileset).tiles[piece]?.phases?.[(y % 2) * 2 + (x % 2)] ?? piece;
 }
