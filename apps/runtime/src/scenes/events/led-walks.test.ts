@@ -207,3 +207,41 @@ it("an event that runs during a battle doesn't wait for the enemy's walks, which
   expect(await walkersAfter([move(HERO, [EAST]), move(PERSON, [EAST])])).toEqual(["event-middle"]);
   expect(scene.world.battleMode).toBe("on-map");
 });
+
+const WALK_OFF = move(PERSON, [{ ...EAST, distance: 6 }], false);
+const HALT: EventCommand = { type: "showText", speaker: "Guard", text: "Halt!" };
+
+it.each<[name: string, before: EventCommand, commands: EventCommand[], walks: boolean]>([
+  ["stands still on a single route", WALK_OFF, [HALT], false],
+  ["stands still on a repeating route", { ...WALK_OFF, repeat: true } as EventCommand, [HALT], false],
+  ["walks if the event has started the route", HALT, [WALK_OFF, HALT], true],
+])("a person who speaks %s", async (_name, before, commands, walks) => {
+  const { scene, debug, play, shownOf } = await startWithPerson();
+  const { object, event } = scene.world.eventVisuals[0]!;
+  await debug.runCommands([before]);
+  await play(10);
+  let close = () => {};
+  const isRead = new Promise<void>((resolve) => {
+    close = resolve;
+  });
+  Object.assign(scene.dependencies.ui, { showText: () => isRead });
+  void debug.runCommands(commands, event.id);
+  const { x } = object;
+  await play(20);
+  expect(object.x > x).toBe(walks);
+  expect(shownOf(object)).toMatchObject({ action: walks ? "walk" : "idle" });
+  const { x: readAt } = object;
+  close();
+  await play(20);
+  expect(object.x).toBeGreaterThan(readAt);
+});
+
+it("a person's event can wait for a walk that began before it", async () => {
+  const { scene, debug, play, playUntil } = await startWithPerson();
+  const { object, event } = scene.world.eventVisuals[0]!;
+  await debug.runCommands([WALK_OFF]);
+  await play(10);
+  void debug.runCommands([waits], event.id);
+  expect(await playUntil(() => !scene.world.busy, 5 * SECOND)).toBe(true);
+  expect(object.x / scene.map!.tileWidth).toBeCloseTo(11.5);
+});

@@ -88,7 +88,13 @@ export class EventSystem {
     );
     this.timer = new EventTimer(world, callbacks.state, () => callbacks.updateHud());
     this.wandering = new WanderingEvents(world, callbacks);
-    this.routes = new EventRoutes(scene, world, callbacks, (visual) => this.settleMover({ visual }));
+    this.routes = new EventRoutes(
+      scene,
+      world,
+      callbacks,
+      (visual) => this.settleMover({ visual }),
+      (eventId) => this.runs.holdsPlay(eventId),
+    );
   }
 
   /** Runs a common event for a plugin. Rejects if it fails. */

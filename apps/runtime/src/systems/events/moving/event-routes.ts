@@ -49,6 +49,8 @@ export class EventRoutes {
   readonly #callbacks: RouteCallbacks;
   /** Called after a mover was placed elsewhere without walking. The event is undefined for the player. */
   readonly #onPlaced: (visual?: RuntimeEventVisual) => void;
+  /** Whether the event's commands are running. */
+  readonly #isRunning: (eventId: string) => boolean;
   /** The route that `#canMove` checks. */
   #entry: MoveRouteEntry | undefined;
   #visual: RuntimeEventVisual | undefined;
@@ -59,11 +61,13 @@ export class EventRoutes {
     world: GameWorld,
     callbacks: RouteCallbacks,
     onPlaced: (visual?: RuntimeEventVisual) => void,
+    isRunning: (eventId: string) => boolean,
   ) {
     this.#scene = scene;
     this.#world = world;
     this.#callbacks = callbacks;
     this.#onPlaced = onPlaced;
+    this.#isRunning = isRunning;
   }
 
   resolveMover(target: NamedMover): Mover | undefined {
@@ -103,6 +107,7 @@ export class EventRoutes {
       route,
       target: this.moveTargetFor(mover.object, mover.visual),
       isNew: true,
+      keepsWalking: this.#isRunning(mover.key),
     });
     return route;
   }
@@ -152,11 +157,25 @@ export class EventRoutes {
       if (ownedByBattle(world, key)) continue;
       const visual = key === PLAYER_KEY ? undefined : this.#visualOf(key);
       const object = key === PLAYER_KEY ? world.player : visual?.object;
+      if (visual && this.#isInterrupted(key, entry)) {
+        this.#show(visual.object, visual, visual.direction, false);
+        continue;
+      }
       const isWalking = object && this.#advance(entry, object, visual, deltaMs, player, this.#map);
       if (object && !entry.route.finished) continue;
       if (isWalking) this.#stopSoon(key, entry, object, visual);
       else world.moveRoutes.delete(key);
     }
+  }
+
+  /**
+   * Whether the mover stands still because its own event is running. Otherwise a guard would walk away while he speaks
+   * to the player. Routes that started during the event continue.
+   */
+  #isInterrupted(key: string, entry: MoveRouteEntry): boolean {
+    if (this.#isRunning(key)) return !entry.keepsWalking;
+    entry.keepsWalking = false;
+    return false;
   }
 
   /**
@@ -198,6 +217,8 @@ export class EventRoutes {
    */
   async waitForMovement(own: readonly (MoveRoute | undefined)[] = []): Promise<void> {
     const world = this.#world;
+    // An event that waits for its own interrupted walk would wait forever.
+    for (const entry of world.moveRoutes.values()) if (!entry.route.options.repeat) entry.keepsWalking = true;
     const mayEnd = ([key, { route }]: [string, MoveRouteEntry]) =>
       !route.options.repeat &&
       !route.finished &&

@@ -43,6 +43,8 @@ export interface MoveRouteEntry {
   target: RouteTarget;
   /** Whether the first move still has to start. */
   isNew?: boolean;
+  /** Whether the mover keeps walking while its own event runs. */
+  keepsWalking?: boolean;
 }
 
 /** The progress of a route, for saves. Distances are in pixels. */
