@@ -1,6 +1,7 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import type { ActorTarget } from "@halvane/shared/model/event-values";
 import { STAT_KEYS, type StatKey } from "@halvane/shared/model/stats";
+import { isEquippable } from "@halvane/shared/rules/equipment";
 import { ACTOR_FIELD, FOLLOWER_FIELD, LEAVES_PLACE_FIELD } from "./actor-fields";
 import { type CommandFormPlans, form } from "./command-form-types";
 import { FIRST_ENEMY_FIELD, ROSTER_FIELD } from "./encounter-roster";
@@ -105,7 +106,16 @@ export const PARTY_FORMS = {
   restoreParty: form({}),
 
   giveItem: form({ itemId: "", amount: 1 }, ITEM, number("amount", "Amount"), WEARER_NOTE_FIELD),
-  removeItem: form({ itemId: "", amount: 1 }, ITEM, number("amount", "Amount")),
+  removeItem: form(
+    { itemId: "", amount: 1 },
+    ITEM,
+    number("amount", "Amount"),
+    note(({ values, lists }) =>
+      lists.items.some((item) => item.id === values.itemId && isEquippable(item))
+        ? "Characters who have it equipped keep using it. To take it from them, empty the slot with Change Equipment."
+        : undefined,
+    ),
+  ),
   useItem: form(
     { itemId: "" },
     ITEM,
