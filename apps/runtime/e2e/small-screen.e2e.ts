@@ -95,6 +95,24 @@ it("shows the title screen with all its warnings on phones, upright and sideways
   }
 });
 
+it("lists all keys on the title screen in a website's frame and on a small laptop", async () => {
+  // A saved game adds the entry "Continue".
+  await page.keyboard.press("F5");
+  await page.reload();
+  await page.getByRole("button", { name: "Continue" }).waitFor();
+  for (const [width, height] of [
+    [960, 540],
+    [853, 480],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    for (const keys of ["WASD or arrows / Shift", "Space or Z / Q", "R / hold F", "Esc or M / Tab"]) {
+      const box = await page.getByText(keys).boundingBox();
+      const bottom = box ? box.y + box.height : Number.POSITIVE_INFINITY;
+      expect.soft(bottom, `${keys} at ${width} × ${height}`).toBeLessThanOrEqual(height);
+    }
+  }
+});
+
 it("removes notices that would cover the game-over panel", async () => {
   await page.keyboard.press("F5");
   await expect.poll(() => noticesOn(page)).toContain("Saved to slot 1.");
