@@ -34,6 +34,7 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
   const edit = (label: string, change: Partial<MapEvent>) => editMapEvent(map.id, event.id, label, change);
   const movementHint = MOVEMENT_HINTS[event.movement];
   const firstPage = event.pages[0];
+  const usesRange = event.pages.some(({ trigger }) => trigger === "interaction");
 
   return (
     <>
@@ -81,6 +82,7 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
       />
       <NumberField
         label="Interaction range"
+        help={usesRange ? undefined : 'Only for the trigger "Player interaction". Touch has no range.'}
         min={0.25}
         max={20}
         step={0.25}
