@@ -42,7 +42,6 @@ export interface ReadProject {
   /** The project, with the time of the last save in this folder. */
   bundle: ProjectBundle;
   files: ProjectFileIndex["files"];
-  listedMaps: string[];
   /** Maps that the index lists, but whose files are missing. */
   missingMaps: string[];
   /**
@@ -116,7 +115,6 @@ export async function readProject(indexPath: string, options: ReadOptions = {}):
   return {
     bundle,
     files,
-    listedMaps: index.files.maps,
     missingMaps,
     unnamedMaps,
     copiedFiles,

@@ -151,7 +151,7 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
   const known = knownFiles.index ?? found ?? own;
   const stored = found ?? known;
   const replaced = new Set<string>();
-  const gone = knownFiles.mapsMissingIn(stored);
+  const gone = known.files.maps.filter((file) => !stored.files.maps.includes(file));
   // If others have deleted every map, none counts as deleted, because a project without maps can't be opened.
   const deletedByOthers = own.files.maps.every((file) => gone.includes(file)) ? [] : gone;
   const outdated = await knownFiles.findOutdated(
@@ -161,10 +161,10 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
     (file, record) => replaced.add(nameOf(file, record)),
   );
   const lastSave = await readLastSave(rootPath);
-  const listed = [...stored.files.maps, ...own.files.maps];
-  const { maps, deletedMaps } = await findMapFiles(rootPath, listed, lastSave);
   const removedByAuthor = known.files.maps.filter((file) => !own.files.maps.includes(file));
   const keptMaps = await knownFiles.findChangedByOthers(rootPath, removedByAuthor);
+  const listed = [...stored.files.maps, ...own.files.maps, ...keptMaps];
+  const { maps, deletedMaps } = await findMapFiles(rootPath, listed, lastSave);
   const deletedNow = removedByAuthor.filter((file) => !keptMaps.includes(file));
   const written = new Set(outdated.map((file) => file.path));
   const comingMaps = own.files.maps.filter((file) => written.has(file));

@@ -314,6 +314,42 @@ it("tells an author whose map was replaced where to look for it", async () => {
   await late.end();
 });
 
+it("restores a map whose deletion is undone after someone else has changed and deleted it", async () => {
+  const editor = new ProjectService();
+  const { bundle } = await editor.openProject(ada.rootPath);
+  const withoutCave = { ...bundle, maps: bundle.maps.slice(0, 1) };
+  await ada.save(rename(1, "Ada's"));
+  expect((await editor.saveProject(withoutCave, ada.rootPath)).replaced).toContain("Not deleted");
+  await ada.save((changed) => void changed.maps.pop());
+  await editor.saveProject(bundle, ada.rootPath);
+  await ada.open();
+  expect(ada.mapNames).toEqual(["Ada's", bundle.maps[0]!.name]);
+  await editor.end();
+});
+
+it("keeps a map that others have changed, even if a merge has dropped it from project.halv", async () => {
+  await ben.save(rename(1, "Ben's"));
+  await copyFile(ben.file("maps/map-cave.json"), ada.file("maps/map-cave.json"));
+  const index = JSON.parse(await readFile(ada.file("project.halv"), "utf8"));
+  index.files.maps.pop();
+  await writeFile(ada.file("project.halv"), JSON.stringify(index));
+  await rm(ada.file(".halvane/last-save.json"));
+  expect(await ada.save((bundle) => void bundle.maps.pop())).toContain("Not deleted");
+  await ada.open();
+  expect(ada.mapNames).toContain("Ben's");
+});
+
+it("doesn't restore a deleted map if the cloud removes its file only after the opening", async () => {
+  await ada.save((bundle) => void bundle.maps.push(newMap("map-ada")));
+  await ben.save((bundle) => void bundle.maps.pop());
+  await copyFile(ben.file("project.halv"), ada.file("project.halv"));
+  await ada.open();
+  await rm(ada.file("maps/map-cave.json"));
+  await ada.save(rename(0, "Ada's"));
+  await ada.open();
+  expect(ada.bundle.maps.map(({ id }) => id)).toEqual(["map-village", "map-ada"]);
+});
+
 it("opens maps that were copied into a project without the editor's own folder", async () => {
   const handedIn = path.join(folder, "handed-in");
   await cp(ada.rootPath, handedIn, { recursive: true });

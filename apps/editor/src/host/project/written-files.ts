@@ -54,8 +54,6 @@ export class WrittenFiles {
   /** The records that the author's editor last read or wrote, without later changes of others. */
   #known: RecordsByFile = new Map();
   readonly #stored = new Map<string, StoredFile>();
-  /** The maps of every index since the project was read, so that a map that others have deleted stays deleted. */
-  #listedMaps: readonly string[] = [];
   /** Listed maps whose files were missing when the project was read. A cloud service may deliver them later. */
   #missingMaps: readonly string[] = [];
   /** Files with changes of others that the author's editor hasn't read. */
@@ -69,10 +67,9 @@ export class WrittenFiles {
     return this.#known.get(PROJECT_FILENAME) as ProjectFileIndex | undefined;
   }
 
-  noteRead({ bundle, files, listedMaps, missingMaps, states, startedAtMs }: ReadProject): void {
+  noteRead({ bundle, files, missingMaps, states, startedAtMs }: ReadProject): void {
     const settledBefore = BigInt(startedAtMs - COARSEST_FILE_TIME_MS) * 1_000_000n;
     this.#known = recordsByFile(bundle, { ...createIndex(bundle), files });
-    this.#listedMaps = listedMaps;
     this.#missingMaps = missingMaps;
     const readFrom = [...recordFilesIn(files), PROJECT_FILENAME];
     for (const [position, [file, records]] of [...this.#known].entries()) {
@@ -86,11 +83,6 @@ export class WrittenFiles {
   recordsIn(filePath: string, state: FileState | undefined): unknown {
     const stored = this.#stored.get(filePath);
     return stored?.isSettled && isDeepStrictEqual(stored.state, state) ? stored.records : undefined;
-  }
-
-  /** Returns maps that an earlier index listed and `index` doesn't. */
-  mapsMissingIn(index: ProjectFileIndex): string[] {
-    return this.#listedMaps.filter((file) => !index.files.maps.includes(file));
   }
 
   /**
@@ -139,7 +131,6 @@ export class WrittenFiles {
         // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
         const kept = [...this.#known].filter(([file]) => index.files.maps.includes(file));
         this.#known = new Map([...kept, ...recordsByFile(bundle)]);
-        this.#listedMaps = [...new Set([...this.#listedMaps, ...index.files.maps])];
         for (const file of this.#news) if (this.#isAsKnown(file)) this.#news.delete(file);
       },
     };
