@@ -350,6 +350,27 @@ it("doesn't restore a deleted map if the cloud removes its file only after the o
   expect(ada.bundle.maps.map(({ id }) => id)).toEqual(["map-village", "map-ada"]);
 });
 
+it("opens without unlisted maps that are damaged, incomplete or from a newer version, and names them", async () => {
+  const map = newMap("map-incomplete");
+  const files = {
+    "maps/map-damaged.json": { ...newMap("map-damaged"), width: 0 },
+    "maps/map-incomplete.json": map,
+    "maps/map-newer.json": { ...newMap("map-newer"), schemaVersion: 99 },
+  };
+  await ada.save();
+  for (const [file, content] of Object.entries(files)) {
+    const text = JSON.stringify(content);
+    await writeFile(ada.file(file), content === map ? text.slice(0, 99) : text);
+  }
+  // A save must not list them either, because the project could then not be opened.
+  await ada.save(rename(0, "Ada's"));
+  const { bundle, unnamedMaps } = await ada.editor.openProject(ada.rootPath);
+  expect(bundle.maps).toHaveLength(2);
+  expect(unnamedMaps).toEqual(Object.keys(files));
+  await writeFile(ada.file("maps/map-incomplete.json"), JSON.stringify(map));
+  expect((await ada.open()).maps.map(({ id }) => id)).toContain("map-incomplete");
+});
+
 it("opens maps that were copied into a project without the editor's own folder", async () => {
   const handedIn = path.join(folder, "handed-in");
   await cp(ada.rootPath, handedIn, { recursive: true });

@@ -228,7 +228,7 @@ function reportUnlistedFiles({
   }
   if (unnamedMaps) {
     tell(
-      `Map files not in use, because project.halv doesn't list them: ${unnamedMaps.join(", ")}. If another author's copy of the project still has these maps, save and share that copy again.`,
+      `Map files not in use: ${unnamedMaps.join(", ")}. Either the maps were deleted, or the files are damaged, renamed or from a newer version. To use a deleted map again, move its file out of the folder, save, move the file back, then open the project again.`,
     );
   }
   if (copiedFiles) {
