@@ -427,7 +427,7 @@ function describeExternalChanges(written: WrittenFiles): string | undefined {
   if (changed.length === 0) return undefined;
   const news = `Another program has changed ${summarizeList(changed)}. Open the project again to see the changes.`;
   if (savedMaps.length === 0) return news;
-  return `${news} If your own changes are missing then, the latest backups in .halvane/backups have them.`;
+  return `${news} If your own changes are missing then, look for them in the latest backups in .halvane/backups, also on the other computer.`;
 }
 
 /** Describes the conflicts between the author's changes and those of others. */

@@ -96,7 +96,7 @@ export async function readProject(indexPath: string, options: ReadOptions = {}):
   if (maps.length === 0 && !(await pathExists(path.join(rootPath, "data")))) {
     throw new HalvError(
       "MISSING_FILE",
-      `The project's maps and data aren't in ${rootPath}. Copy the whole project folder, not only project.halv.`,
+      `The project's maps and data aren't in ${rootPath}. Copy the whole project folder, not only project.halv. If a cloud service is still downloading them, open the project later.`,
       "Copy the folder again, then open the copy.",
     );
   }
