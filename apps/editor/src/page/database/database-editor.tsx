@@ -1,10 +1,9 @@
 import { useRef } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../form/button";
-import { beginNaming } from "../form/undo-in-fields";
 import { DATABASE_CATEGORIES } from "../store/database-categories";
 import { useEditorStore } from "../store/editor-store";
-import { focusUsedField } from "./fields/form-scroller";
+import { focusUsedField, nameNewRecord } from "./fields/form-scroller";
 import { useProject } from "./fields/record-form";
 import { CategoryList } from "./list/category-list";
 import { createRecord, deleteRecord, duplicateRecord } from "./list/record-actions";
@@ -38,11 +37,11 @@ function OpenDatabase() {
   const rows = useRef<HTMLDivElement>(null);
   const form = useRef<HTMLDivElement>(null);
 
-  function nameNewRecord(make: () => void) {
+  function makeAndName(make: () => void) {
     flushSync(make);
-    beginNaming(nameField.current);
+    nameNewRecord(nameField.current, category.id);
   }
-  const create = () => nameNewRecord(() => createRecord(category));
+  const create = () => makeAndName(() => createRecord(category));
 
   return (
     <div className="database-editor">
@@ -62,7 +61,7 @@ function OpenDatabase() {
           record={record}
           nameField={nameField}
           scroller={form}
-          onDuplicate={() => nameNewRecord(() => duplicateRecord(category, record))}
+          onDuplicate={() => makeAndName(() => duplicateRecord(category, record))}
           onDelete={() => {
             if (deleteRecord(category, record)) rows.current?.focus();
           }}

@@ -1,6 +1,7 @@
 import { Component, type FocusEvent, type KeyboardEvent, type ReactNode, type RefObject } from "react";
 import { isEnterInField } from "../../form/leave-on-enter";
 import { isDialogOpen } from "../../form/top-dialog";
+import { beginNaming } from "../../form/undo-in-fields";
 import { createViewState } from "../../view-state/create-view-state";
 
 interface FormScrollerProps {
@@ -33,6 +34,16 @@ export function focusUsedField(form: HTMLElement | null, kind: string): void {
   const field = labels.find(({ textContent }) => textContent === used)?.closest("label")?.control;
   field?.focus();
   if (field instanceof HTMLInputElement) field.select();
+}
+
+/**
+ * Selects the name of a new record. This doesn't count as using the field, so that authors who set the same number in
+ * every copy return to it with Enter.
+ */
+export function nameNewRecord(nameField: HTMLInputElement | null, kind: string): void {
+  const used = useUsedLabels.getState()[kind];
+  beginNaming(nameField);
+  if (used) useUsedLabels.setState({ [kind]: used });
 }
 
 /**

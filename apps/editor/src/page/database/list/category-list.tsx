@@ -22,7 +22,6 @@ export function CategoryList({ active }: { active: DatabaseCategory }) {
           onClick={() => useEditorStore.getState().setDatabaseCategory(id)}
         >
           <span className="ellipsis">{label}</span>
-          <span className="spacer" />
           <span className="badge">{counts[index]}</span>
         </button>
       ))}
