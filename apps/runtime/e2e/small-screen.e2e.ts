@@ -337,6 +337,31 @@ it("debounces presses that would discard an item or overwrite a save", async () 
     .toBeUndefined();
 });
 
+it("moves on to the next weapon when the last unit of one is discarded", async () => {
+  const bundle = createSmallProject();
+  const sword = bundle.database.items.find(({ id }) => id === "item-sword")!;
+  const weapons = ["Axe", "Bow", "Club"].map((name) => ({ ...sword, id: `item-${name}`, name }));
+  bundle.database.items.push(...weapons);
+  const armory = await serveGame(exportedFiles(bundle));
+  await beginNewGame(page, armory);
+  await page.evaluate(
+    (inventory) => Object.assign(window.halvaneGame!.state, { inventory }),
+    Object.fromEntries(weapons.map(({ id }) => [id, 1])),
+  );
+  await page.keyboard.press("Escape");
+  await page.getByRole("menuitem", { name: "Items" }).click();
+  await menu("Items").getByRole("tab", { name: "Weapons" }).click();
+  const discard = async (name: string) => {
+    await menu("Items").getByRole("menuitem", { name }).click();
+    await menu("Items").getByRole("button", { name: "Discard" }).click();
+    await menu("Items").getByRole("menuitem", { name }).waitFor({ state: "detached" });
+    return (await seenOfFocused()).word;
+  };
+  expect(await discard("Bow")).toMatch(/^Club/);
+  expect(await discard("Club"), "the last row").toMatch(/^Axe/);
+  await armory.close();
+});
+
 it("treats a double click on a menu entry like a single click", async () => {
   await page.keyboard.press("Escape");
   for (const [row, title] of [

@@ -5,15 +5,8 @@ import { padFocusable } from "../focus-walk";
 export const REDRAWN = "halv-menu-redrawn";
 /** Event on the content when the control that the player has just pressed has disappeared. */
 export const PRESSED_AWAY = "halv-menu-pressed-away";
-/**
- * The controls that can get the focus when the pressed control has disappeared. An accidental press on them does no
- * harm.
- */
-const SAFE_CONTROLS = [
-  ".runtime-menu-row[aria-current]:enabled",
-  ".runtime-menu-row:enabled",
-  "button:enabled",
-];
+const ROWS = ".runtime-menu-row:enabled";
+const CHOSEN_ROW = `${ROWS}[aria-current]`;
 
 export interface ScreenContent {
   readonly element: HTMLElement;
@@ -26,20 +19,30 @@ export interface ScreenContent {
 export function createScreenContent(className: string, draw: () => readonly Node[]): ScreenContent {
   const content = element("div", `runtime-menu__content ${className}`);
   const find = (selector: string) => content.querySelector<HTMLElement>(selector);
+  const rows = () => [...content.querySelectorAll<HTMLElement>(ROWS)];
   const redraw = (focus?: string) => {
     const focused = padFocusable(content).find((control) => control === document.activeElement);
+    const chosenPlace = rows().findIndex((row) => row.matches(CHOSEN_ROW));
     const scrolled = new Map(listsIn(content).map((list) => [rowsOf(list), list.scrollTop]));
     content.replaceChildren(...draw());
     content.dispatchEvent(new CustomEvent(REDRAWN, { bubbles: true }));
     for (const list of listsIn(content)) list.scrollTop = scrolled.get(rowsOf(list)) ?? 0;
     const wanted = focus ? find(focus) : null;
     if (wanted && !wanted.matches(":disabled")) wanted.focus();
-    else if (focused) stayAt(focused);
+    else if (focused) stayAt(focused, chosenPlace);
   };
-  const stayAt = (focused: HTMLElement) => {
+  const stayAt = (focused: HTMLElement, chosenPlace: number) => {
     const same = padFocusable(content).find((control) => nameOf(control) === nameOf(focused));
     if (!same) content.dispatchEvent(new CustomEvent(PRESSED_AWAY, { bubbles: true }));
-    (same ?? SAFE_CONTROLS.map(find).find((control) => control !== null))?.focus();
+    (same ?? safeControl(chosenPlace))?.focus();
+  };
+  /**
+   * Returns the control that gets the focus when the pressed one has disappeared. An accidental press on it does no
+   * harm. If the chosen row has disappeared as well, for example with the last potion, it is the row in its place.
+   */
+  const safeControl = (chosenPlace: number) => {
+    const rowInPlace = rows()[Math.min(chosenPlace, rows().length - 1)];
+    return find(CHOSEN_ROW) ?? rowInPlace ?? find(ROWS) ?? find("button:enabled");
   };
   redraw();
   return { element: content, redraw, find };
