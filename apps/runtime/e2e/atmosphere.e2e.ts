@@ -156,6 +156,25 @@ it("keeps the thin lines of a picture that is scaled down, and sharp pixels when
   await expect.poll(() => portrait.evaluate((image) => getComputedStyle(image).imageRendering)).toBe("auto");
 });
 
+it("uploads a picture that is scaled down only at its small size", async () => {
+  await page.evaluate(() => window.halvaneGame!.debug!.loadAllFiles());
+  const widest = await change((scene) => {
+    const { gl } = scene.renderer as Phaser.Renderer.WebGL.WebGLRenderer;
+    const upload = gl.texImage2D;
+    const widths: number[] = [];
+    gl.texImage2D = (...values: unknown[]) => {
+      const picture = values.at(-1) as { width: number } | null;
+      widths.push(picture?.width ?? 0);
+      upload.apply(gl, values as never);
+    };
+    const place = { x: 0.5, y: 0.5, anchorX: 0.5, anchorY: 0.5, scale: 0.2, opacity: 1 };
+    scene.layers.pictures.show({ pictureId: "painting", assetId: "asset-painting", ...place });
+    gl.texImage2D = upload;
+    return Math.max(...widths);
+  });
+  expect(widest).toBe(VIEW.width);
+});
+
 it("keeps the pixels of an enlarged portrait sharp only in pixel-perfect games", async () => {
   const project = createSmallProject();
   const portraitAssetId = project.assets.find(({ type }) => type === "image")!.id;

@@ -19,7 +19,7 @@ export function addPictureLater(
   image: HTMLImageElement,
   frames?: SheetFrames,
 ): void {
-  addTextureLater(textures, key, image, () => {
+  addTextureLater(textures, key, { image, hasFrames: frames !== undefined }, () => {
     if (frames) addSheet(textures, key, image, frames);
     else textures.addImage(key, image);
   });

@@ -2,8 +2,13 @@ import type Phaser from "phaser";
 
 type Textures = Phaser.Textures.TextureManager;
 
+interface UndrawnPicture {
+  image: HTMLImageElement;
+  hasFrames: boolean;
+}
+
 /** Key → the loaded picture that has no texture yet. Undefined for a texture that is drawn in code. */
-const undrawnPictures = new WeakMap<Textures, Map<string, HTMLImageElement | undefined>>();
+const undrawnPictures = new WeakMap<Textures, Map<string, UndrawnPicture | undefined>>();
 
 /**
  * Registers a texture without making it: `add` makes it when it is first read. Until then, the key already counts as
@@ -12,12 +17,12 @@ const undrawnPictures = new WeakMap<Textures, Map<string, HTMLImageElement | und
 export function addTextureLater(
   textures: Textures,
   key: string,
-  image: HTMLImageElement | undefined,
+  picture: UndrawnPicture | undefined,
   add: () => void,
 ): void {
   const list = textures.list as Record<string, Phaser.Textures.Texture>;
-  const undrawn = undrawnPictures.get(textures) ?? new Map<string, HTMLImageElement | undefined>();
-  undrawnPictures.set(textures, undrawn.set(key, image));
+  const undrawn = undrawnPictures.get(textures) ?? new Map<string, UndrawnPicture | undefined>();
+  undrawnPictures.set(textures, undrawn.set(key, picture));
   Object.defineProperty(list, key, {
     configurable: true,
     enumerable: true,
@@ -35,7 +40,7 @@ export function addTextureLater(
  * the game.
  */
 export async function prepareTextures(textures: Textures, keys: Iterable<string>): Promise<void> {
-  const undrawnImage = (key: string) => undrawnPictures.get(textures)?.get(key);
+  const undrawnImage = (key: string) => undrawnPictures.get(textures)?.get(key)?.image;
   for (const key of keys) {
     const image = undrawnImage(key);
     if (!image) continue;
@@ -52,9 +57,15 @@ export async function prepareTextures(textures: Textures, keys: Iterable<string>
  * of all.
  */
 export function pictureOf(textures: Textures, key: string): CanvasImageSource | undefined {
-  const undrawn = undrawnPictures.get(textures)?.get(key);
+  const undrawn = undrawnPictures.get(textures)?.get(key)?.image;
   if (undrawn || !textures.exists(key)) return undrawn;
   return textures.get(key).getSourceImage() as CanvasImageSource;
+}
+
+/** Returns a loaded picture that has neither a texture nor frames. */
+export function undrawnPictureWithoutFrames(textures: Textures, key: string): HTMLImageElement | undefined {
+  const undrawn = undrawnPictures.get(textures)?.get(key);
+  return undrawn?.hasFrames ? undefined : undrawn?.image;
 }
 
 /** Call this before the game ends. Otherwise Phaser would make the missing textures only to destroy them. */
