@@ -6,6 +6,7 @@ import { isInHitStop } from "./battle/hit-stop";
 import { performRangedSkill } from "./battle/player-actions";
 import { attackOrContinueCombo, updatePlayerSwing } from "./battle/player-combo";
 import { updateGuard } from "./battle/player-defense";
+import { fadeCoveringFighters } from "./battle/see-through-fighters";
 import { fadeDoors } from "./figures/doors";
 import { pumpAllFrameEvents } from "./figures/frame-events";
 import { updateFloorDamage } from "./floor-damage";
@@ -71,6 +72,7 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   scene.shots.update();
   updatePlayerSwing(scene);
   scene.battle.update(deltaMs);
+  fadeCoveringFighters(scene, deltaMs);
   pumpAllFrameEvents(scene);
   updateHud(scene);
 }
