@@ -63,9 +63,9 @@ export interface EnemyAttack {
   resolved: boolean;
   /**
    * Only for skills whose animation doesn't trigger them: the time on the battle clock when the skill takes effect,
-   * and the center of a blast.
+   * and the center of a blast with its mark on the ground.
    */
-  release?: { atMs: number; blastPoint?: Point };
+  release?: { atMs: number; blastPoint?: Point; mark?: Phaser.GameObjects.Image };
 }
 
 export interface EnemyVisual {

@@ -2,6 +2,7 @@ import { cellCapacity, spriteSheetGrid } from "@halvane/shared/animation/sheet-g
 import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
+import type Phaser from "phaser";
 import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import { DEPTH } from "../../visual/figures/depths";
 import { aboveHead } from "../figures/figure-extras";
@@ -30,13 +31,18 @@ export function showEffect(scene: GameScene, assetId: string, x: number, y: numb
   sprite.play(key);
 }
 
-/** Marks the area of a coming blast. The mark becomes clearer until the blast. */
-export function showDangerArea(scene: GameScene, { x, y, radius }: WorldCircle, durationMs: number): void {
+/** Marks the area of a coming blast and returns the mark, which becomes clearer until the blast. */
+export function showDangerArea(
+  scene: GameScene,
+  { x, y, radius }: WorldCircle,
+  durationMs: number,
+): Phaser.GameObjects.Image | undefined {
   const { dangerArea } = DEFAULT_EFFECTS;
-  if (!scene.textures.exists(dangerArea)) return;
+  if (!scene.textures.exists(dangerArea)) return undefined;
   const marker = scene.add.image(x, y, dangerArea).setDepth(DEPTH.onGround).setAlpha(FAINT_DANGER);
   marker.setScale((2 * radius) / marker.width);
-  scene.tweens.add({ targets: marker, alpha: 1, duration: durationMs, onComplete: () => marker.destroy() });
+  scene.tweens.add({ targets: marker, alpha: 1, duration: durationMs });
+  return marker;
 }
 
 /** Plays a skill's effect: the author's battle animation, or else a single effect where the skill hits. */

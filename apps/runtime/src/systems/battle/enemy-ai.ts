@@ -50,7 +50,7 @@ const FAN_CLOSES_WITHIN = 160;
 const LARGEST_DETOUR_ANGLE = Math.PI / 4;
 const PHASE_PAUSE_MS = 900;
 const TELEGRAPH = { color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
-/** The warning time for a blast without a cast time: long enough to leave the marked area. */
+/** The warning time for a blast without a wind-up: long enough to leave the marked area. */
 const DEFAULT_BLAST_WARNING_MS = 560;
 const PROJECTILE = { speed: 175, lifetimeMs: 1800, chest: 0.38 } as const;
 /** As a fraction of the character's height. */
@@ -184,14 +184,15 @@ export class EnemyAi {
     const timeMs = this.#fight.world.combat!.timeMs;
     const endsAtMs = timeMs + castDuration(clip);
     enemy.attack = { skill, endsAtMs, reach, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
-    const isBlast = hitsAroundTarget(clip, skill);
-    const delayMs = isBlast && !skill.castTimeMs ? DEFAULT_BLAST_WARNING_MS : castDelay(skill, clip);
-    if (isBlast) {
+    if (hitsAroundTarget(clip, skill)) {
+      // Players have to leave the area in time, so the wind-up can be longer than the animation.
+      const delayMs = Math.max(castDelay(skill, clip), skill.castTimeMs || DEFAULT_BLAST_WARNING_MS);
       const blastPoint = { x: goal.x, y: goal.y };
-      enemy.attack.release = { atMs: timeMs + delayMs, blastPoint };
-      this.#fight.callbacks.showDangerArea(blastCircle(skill, blastPoint), delayMs);
+      const mark = this.#fight.callbacks.showDangerArea(blastCircle(skill, blastPoint), delayMs);
+      enemy.object.once("destroy", () => mark?.destroy());
+      enemy.attack.release = { atMs: timeMs + delayMs, blastPoint, ...(mark && { mark }) };
     } else if (skill.projectileAssetId && !(clip && firstProjectile(clip))) {
-      enemy.attack.release = { atMs: timeMs + delayMs };
+      enemy.attack.release = { atMs: timeMs + castDelay(skill, clip) };
     }
     enemy.nextAttackAt = timeMs + pauseAfter(skill);
     brightenFigure(enemy.object, enemy.definition.boss ? TELEGRAPH.bossColor : TELEGRAPH.color);
@@ -207,10 +208,14 @@ export class EnemyAi {
     const ended = clip ? !object.anims.isPlaying : timeMs >= endsAtMs;
     if (release && !interrupted && timeMs >= release.atMs) {
       delete attack.release;
+      release.mark?.destroy();
       dimFigure(object);
       attack.resolved = true;
-      if (release.blastPoint) this.#explode(enemy, skill, release.blastPoint);
-      else this.#shoot(enemy, skill);
+      if (release.blastPoint) {
+        // After a long wind-up, the cooldown may already be over.
+        enemy.nextAttackAt = Math.max(enemy.nextAttackAt, timeMs + skill.recoveryMs);
+        this.#explode(enemy, skill, release.blastPoint);
+      } else this.#shoot(enemy, skill);
     }
     if (interrupted || (ended && !attack.release)) {
       endAttack(enemy);

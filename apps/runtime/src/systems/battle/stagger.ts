@@ -30,6 +30,7 @@ export function stagger(enemy: EnemyVisual, timeMs: number, { hitstunMs }: Skill
 
 /** Call this when the attack has ended, was interrupted or was parried. */
 export function endAttack(enemy: EnemyVisual): void {
+  enemy.attack?.release?.mark?.destroy();
   delete enemy.attack;
   dimFigure(enemy.object);
 }
