@@ -103,6 +103,7 @@ it("lists all keys on the title screen in a website's frame and on a small lapto
   for (const [width, height] of [
     [960, 540],
     [853, 480],
+    [800, 450],
   ] as const) {
     await page.setViewportSize({ width, height });
     for (const keys of ["WASD or arrows / Shift", "Space or Z / Q", "R / hold F", "Esc or M / Tab"]) {
