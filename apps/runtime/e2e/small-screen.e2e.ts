@@ -29,13 +29,42 @@ afterAll(async () => {
   await game?.close();
 });
 
-/** The focused choice's text up to its first comma, and whether its beginning is visible. */
+/** The focused control's text up to its first comma, and whether its beginning and its end are visible. */
 const seenOfFocused = () =>
   page.evaluate(() => {
-    const choice = document.activeElement!;
-    const above = choice.parentElement!.getBoundingClientRect().top - choice.getBoundingClientRect().top;
-    return { word: choice.textContent!.split(",")[0], beginsInSight: above <= 1 };
+    const control = document.activeElement!;
+    const { top, bottom } = control.getBoundingClientRect();
+    let [from, to] = [0, innerHeight];
+    for (let part = control.parentElement; part; part = part.parentElement) {
+      if (getComputedStyle(part).overflowY === "visible") continue;
+      const visible = part.getBoundingClientRect();
+      [from, to] = [Math.max(from, visible.top), Math.min(to, visible.bottom)];
+    }
+    return {
+      word: control.textContent!.split(",")[0],
+      beginsInSight: top >= from - 1,
+      endsInSight: bottom <= to + 1,
+    };
   });
+
+/** Reads the focused control, then all after it and back to the first, with the arrow keys alone. */
+async function expectReadable(...words: string[]): Promise<void> {
+  const press = async (key: string) => {
+    await page.keyboard.press(key);
+    await passFrames(page, 2);
+  };
+  for (const word of words) {
+    if (word !== words[0]) await press("ArrowDown");
+    await expect.poll(seenOfFocused).toEqual({ word, beginsInSight: true, endsInSight: false });
+    while (!(await seenOfFocused()).endsInSight) await press("ArrowDown");
+    expect(await seenOfFocused()).toMatchObject({ word });
+  }
+  for (const word of words.toReversed()) {
+    while (!(await seenOfFocused()).beginsInSight) await press("ArrowUp");
+    expect(await seenOfFocused()).toMatchObject({ word });
+    if (word !== words[0]) await press("ArrowUp");
+  }
+}
 
 const menu = (name: string) => page.getByRole("dialog", { name, exact: true });
 
@@ -148,7 +177,7 @@ it("keeps messages and the game-over menu within the screen at the largest inter
   }
 });
 
-it("shows the beginning of a focused choice, even if it is too long for the screen", async () => {
+it("shows choices that are too long for the screen from their beginning to their end", async () => {
   await page.evaluate(() => {
     const { debug } = window.halvaneGame!;
     debug!.accessibility.update({ uiScale: 2 });
@@ -159,13 +188,36 @@ it("shows the beginning of a focused choice, even if it is too long for the scre
     void debug!.runCommands([{ type: "showChoices", prompt: "Which way?", choices }]);
   });
   await page.locator(".runtime-dialogue").waitFor();
-  for (const [key, word] of [
-    ["ArrowDown", "Second"],
-    ["ArrowDown", "Third"],
-    ["ArrowUp", "Second"],
-  ] as const) {
-    await page.keyboard.press(key);
-    await expect.poll(seenOfFocused).toEqual({ word, beginsInSight: true });
+  await expectReadable("First", "Second", "Third");
+});
+
+it("shows items with long descriptions from their beginning to their end", async () => {
+  const bundle = createSmallProject();
+  const letters = bundle.database.items.slice(0, 2);
+  for (const [index, letter] of letters.entries()) {
+    Object.assign(letter, {
+      name: `Letter ${index},`,
+      category: "quest",
+      consumable: false,
+      description: "Dear friend!\n".repeat(60),
+    });
+  }
+  const ownGame = await serveGame(exportedFiles(bundle));
+  try {
+    await beginNewGame(page, ownGame);
+    await page.evaluate(
+      (ids) => {
+        for (const id of ids) window.halvaneGame!.state.inventory[id] = 1;
+      },
+      letters.map(({ id }) => id),
+    );
+    await page.keyboard.press("Escape");
+    await page.getByRole("menuitem", { name: "Items" }).click();
+    await menu("Items").getByRole("tab", { name: "Quest" }).click();
+    await page.keyboard.press("ArrowDown");
+    await expectReadable("Letter 0", "Letter 1");
+  } finally {
+    await ownGame.close();
   }
 });
 
@@ -238,7 +290,7 @@ it("shows every word of a long text page by page, and the question after it from
     }
     expect([...read]).toEqual(words);
   }
-  await expect.poll(seenOfFocused).toEqual({ word: "Along the road number 0", beginsInSight: true });
+  await expect.poll(seenOfFocused).toMatchObject({ word: "Along the road number 0", beginsInSight: true });
 });
 
 it("ignores an extra press when there is nothing left to heal or to remove", async () => {

@@ -22,14 +22,20 @@ export function moveFocus(scope: Element, step: 1 | -1): void {
   const control = controls[next];
   if (!control) return;
   control.focus();
-  showBeginning(control);
+  // Browsers would show the middle of a control that is larger than its list.
+  const list = tooSmallList(scope, control);
+  if (list) list.scrollTop += control.getBoundingClientRect().top - list.getBoundingClientRect().top;
 }
 
-/** Scrolls to the start of a control that is larger than its list. Browsers would show its middle. */
-function showBeginning(control: HTMLElement): void {
-  const { parentElement: list, offsetHeight } = control;
-  if (!list || offsetHeight <= list.clientHeight) return;
-  list.scrollTop += control.getBoundingClientRect().top - list.getBoundingClientRect().top;
+/** Returns the scrolling part around a control that doesn't fit into it, such as an item with a long description. */
+export function tooSmallList(scope: Element, control: HTMLElement): Element | undefined {
+  let part = control.parentElement;
+  while (part && part !== scope && !canScroll(part)) part = part.parentElement;
+  return part && control.offsetHeight > part.clientHeight ? part : undefined;
+}
+
+export function canScroll(part: Element): boolean {
+  return part.scrollHeight - part.clientHeight > 1 && getComputedStyle(part).overflowY !== "visible";
 }
 
 export function stepOf(direction: PadDirection): 1 | -1 {

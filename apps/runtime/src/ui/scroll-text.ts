@@ -1,37 +1,51 @@
 import type { PadDirection } from "../input/gamepad-input";
-import { moveFocus, padFocusable, stepOf } from "./focus-walk";
+import { canScroll, moveFocus, padFocusable, stepOf, tooSmallList } from "./focus-walk";
 
 /** The fraction of the visible part that one step scrolls. */
 const SCROLL_STEP = 0.4;
 
 /**
- * Moves the focus to the next control. At the last control, it first scrolls to the end of the text before it wraps
- * around.
+ * Moves the focus to the next control. Before that, it scrolls to the end of a control that is larger than its list,
+ * and at the last control to the end of the text.
  */
 export function moveFocusOrScroll(scope: Element, direction: PadDirection): void {
+  if (scrollControl(scope, direction)) return;
   if (isAtEnd(scope, direction) && scrollText(scope, direction)) return;
   moveFocus(scope, stepOf(direction));
 }
 
+/** Scrolls to the hidden part of the focused control. Returns false if there is none in this direction. */
+function scrollControl(scope: Element, direction: PadDirection): boolean {
+  const control = padFocusable(scope).find((each) => each === document.activeElement);
+  const list = control && isVertical(direction) && tooSmallList(scope, control);
+  if (!list) return false;
+  const whole = control.getBoundingClientRect();
+  const visible = list.getBoundingClientRect();
+  const hidden = direction === "up" ? visible.top - whole.top : whole.bottom - visible.bottom;
+  return hidden > 1 && scrollByLines(list, direction);
+}
+
+const isVertical = (direction: PadDirection) => direction === "up" || direction === "down";
+
 /** Whether there is no further control in this direction. */
 function isAtEnd(scope: Element, direction: PadDirection): boolean {
-  if (direction !== "up" && direction !== "down") return false;
+  if (!isVertical(direction)) return false;
   const controls = padFocusable(scope);
   return controls.length === 0 || document.activeElement === controls.at(direction === "up" ? 0 : -1);
 }
 
 /** Scrolls the first part that doesn't fit and isn't at its end. Returns false if there is none. */
 export function scrollText(within: Element, direction: PadDirection): boolean {
-  for (const part of [within, ...within.querySelectorAll("*")]) {
-    const hidden = part.scrollHeight - part.clientHeight;
-    const { overflowY, lineHeight } = getComputedStyle(part);
-    if (hidden <= 1 || overflowY === "visible") continue;
-    const before = part.scrollTop;
-    // Scroll by whole lines, so that none is cut off.
-    const line = Number.parseFloat(lineHeight) || 1;
-    const lines = Math.max(1, Math.floor((part.clientHeight * SCROLL_STEP) / line));
-    part.scrollTop += stepOf(direction) * lines * line;
-    if (part.scrollTop !== before) return true;
-  }
-  return false;
+  return [within, ...within.querySelectorAll("*")].some(
+    (part) => canScroll(part) && scrollByLines(part, direction),
+  );
+}
+
+/** Scrolls by whole lines, so that none is cut off. Returns false at the end. */
+function scrollByLines(part: Element, direction: PadDirection): boolean {
+  const before = part.scrollTop;
+  const line = Number.parseFloat(getComputedStyle(part).lineHeight) || 1;
+  const lines = Math.max(1, Math.floor((part.clientHeight * SCROLL_STEP) / line));
+  part.scrollTop += stepOf(direction) * lines * line;
+  return part.scrollTop !== before;
 }
