@@ -273,6 +273,24 @@ it("pastes commands into another project, where Validation names missing records
     .waitFor();
 });
 
+it("shows a long message in full while it is edited", async () => {
+  editor = await launchEditor();
+  const { page } = editor;
+  await openCommands(editor, [{ type: "showText", speaker: "Willow", text: "The road is long." }]);
+  await page.getByRole("treeitem").getByText("Willow").dblclick();
+  const text = page.getByLabel("Dialogue text");
+  const heights = () => text.evaluate((area) => [area.clientHeight, area.scrollHeight] as const);
+  const [short] = await heights();
+  await text.fill("The road is long.\n".repeat(12));
+  const [visible, whole] = await heights();
+  expect(visible).toBe(whole);
+  expect(visible).toBeGreaterThan(2 * short);
+  // The rest of the form stays visible, however long the text is.
+  await text.fill("The road is long.\n".repeat(200));
+  const portrait = await page.getByRole("dialog").getByLabel("Portrait").boundingBox();
+  expect(portrait!.y).toBeLessThan(800);
+});
+
 it("rewrites the choices of a prompt, and keeps the commands of each", async () => {
   editor = await launchEditor();
   const { page } = editor;
