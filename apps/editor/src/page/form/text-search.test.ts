@@ -6,6 +6,7 @@ it.each([
   ["Łucja Wróbel, Łódź", "lucja wrobel, lodz"],
   ["Nguyễn Văn Đức", "nguyen van duc"],
   ["Søren Weiß, Œuvre", "soren weiss, oeuvre"],
+  ["‘Gone,’ she said — “at 8–9 …”", "'gone,' she said - \"at 8-9 ...\""],
   ["أَحْمَد ئ", "احمد ي"],
   ["שָׁלוֹם בֵּית־סֵפֶר", "שלום בית־ספר"],
   ["ज़मीन क्या", "जमीन क्या"],

@@ -8,9 +8,12 @@ const PLAIN: Record<string, string> = {
   ß: "ss",
   æ: "ae",
   œ: "oe",
+  "‘": "'",
   "’": "'",
   "“": '"',
   "”": '"',
+  "–": "-",
+  "—": "-",
 };
 
 /**
@@ -27,7 +30,7 @@ export const foldForSearch = (text: string) =>
     .normalize("NFKD")
     .replace(MARKS, "")
     .toLowerCase()
-    .replace(/[łđðøıßæœ’“”]/g, (letter) => PLAIN[letter]!)
+    .replace(/[łđðøıßæœ‘’“”–—]/g, (letter) => PLAIN[letter]!)
     // Katakana to hiragana, which input methods write first.
     .replace(/[\u30a1-\u30f6]/g, (letter) => String.fromCharCode(letter.charCodeAt(0) - 0x60));
 
