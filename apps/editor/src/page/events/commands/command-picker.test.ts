@@ -50,6 +50,8 @@ it.each([
   ["break", "breakLoop"],
   ["remove", "removeItem"],
   ["night", "tintScreen"],
+  ["turn", "setEventLocation"],
+  ["look", "setEventLocation"],
   ["nothing like this", undefined],
 ])("searching for %s suggests %s", (search, type) => {
   expect(bestMatch(search)).toBe(type);
