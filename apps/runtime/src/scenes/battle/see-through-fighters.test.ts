@@ -20,11 +20,11 @@ it("bosses and followers fade while they hide the player", async () => {
     }
     return fighter.alpha;
   };
-  expect(await opacityAt(boss, 0, 24), "the boss in front of the player").toBe(0.5);
+  expect(await opacityAt(boss, 0, 24), "the boss in front of the player").toBe(0.6);
   expect(await opacityAt(boss, 0, -24), "behind").toBe(1);
-  expect(await opacityAt(boss, 44, 24), "to the side").toBe(1);
+  expect(await opacityAt(boss, 24, 10), "beside the player").toBe(1);
   expect(await opacityAt(boss, 0, 80), "further down").toBe(1);
-  expect(await opacityAt(lyra, 0, 6), "a follower in front of the player").toBe(0.5);
+  expect(await opacityAt(lyra, 0, 6), "a follower in front of the player").toBe(0.6);
   scene.battle.beginFinish("escape");
   await playUntil(() => world.combat === undefined, SECOND);
   expect(await opacityAt(lyra, 0, 6), "after the battle").toBe(1);

@@ -4,9 +4,11 @@ import { aboveHead } from "../figures/figure-extras";
 import type { GameScene } from "../game-scene";
 
 const FADE_MS = 150;
-const OPACITY_SEEN_THROUGH = 0.5;
-/** The height of the player's chest, as a fraction of the height of the head. */
-const CHEST = 0.5;
+const OPACITY_SEEN_THROUGH = 0.6;
+/** The height of the player's shoulders, as a fraction of the height of the head. */
+const SHOULDERS = 0.5;
+/** The distance from the player's middle to each shoulder, in pixels. */
+const SHOULDER_PIXELS = 8;
 
 /**
  * Fades enemies and followers that hide the player in battle. A boss is so tall that a player behind it would be
@@ -17,10 +19,17 @@ export function fadeCoveringFighters(scene: GameScene, deltaMs: number): void {
   const { player } = world;
   // After a victory, the defeated enemies fade out.
   if (!player || world.finishingBattle) return;
-  const chest = { shape: "circle", x: player.x, y: aboveHead(scene, player, CHEST), radius: 1 } as const;
+  const y = aboveHead(scene, player, SHOULDERS);
+  const covers = (fighter: EntitySprite, x: number) =>
+    touchesFigure(world, { shape: "circle", x, y, radius: 1 }, fighter);
   const fade = (fighter: EntitySprite) => {
-    const covers = world.combat && fighter.y > player.y && touchesFigure(world, chest, fighter);
-    const alpha = fighter.alpha + (covers ? -deltaMs : deltaMs) / FADE_MS;
+    // A player beside the fighter stays visible, so both shoulders have to be covered.
+    const hidesPlayer =
+      world.combat &&
+      fighter.y > player.y &&
+      covers(fighter, player.x - SHOULDER_PIXELS) &&
+      covers(fighter, player.x + SHOULDER_PIXELS);
+    const alpha = fighter.alpha + (hidesPlayer ? -deltaMs : deltaMs) / FADE_MS;
     fighter.setAlpha(Math.min(1, Math.max(OPACITY_SEEN_THROUGH, alpha)));
   };
   for (const { object, fallen } of world.enemyVisuals) if (!fallen) fade(object);
