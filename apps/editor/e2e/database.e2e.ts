@@ -193,6 +193,12 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await showCategory(page, "Actors");
   await page.getByRole("listbox", { name: "Actors" }).getByRole("option", { name: "Starter Hero" }).click();
   await page.getByRole("combobox", { name: /^Weapon/ }).selectOption("Thorn Sword");
+  const attackPerLevel = page.getByLabel("Attack", { exact: true }).last();
+  await attackPerLevel.focus();
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Enter");
+  // The statistic "Attack" has the same label.
+  await attackPerLevel.and(page.locator(":focus")).waitFor();
 
   await startPlaytest(page);
   await page.waitForFunction(() => window.halvaneGame?.debug);

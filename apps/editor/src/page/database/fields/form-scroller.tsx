@@ -14,25 +14,33 @@ interface FormScrollerProps {
   children: ReactNode;
 }
 
-type SeenField = [label: string, top: number];
+type SeenField = [key: string, top: number];
 
-/** The position of each field on the screen, by label. If labels repeat, the first one counts. */
-const fieldsIn = (form: HTMLElement) =>
-  new Map(
-    [...form.querySelectorAll(".field-label")]
-      .map((label): SeenField => [label.textContent, label.getBoundingClientRect().top])
-      .reverse(),
-  );
+/**
+ * The labels of the form's fields by key. Each repeated label has its own key: actors have an "Attack" under
+ * "Statistics" and another one under "Stat growth per level".
+ */
+function labelsIn(form: HTMLElement): ReadonlyMap<string, Element> {
+  const labels = new Map<string, Element>();
+  for (const label of form.querySelectorAll(".field-label")) {
+    let key = label.textContent;
+    while (labels.has(key)) key += "+";
+    labels.set(key, label);
+  }
+  return labels;
+}
 
-/** The label of the field that was used last, by kind of record. */
-const useUsedLabels = createViewState<Record<string, string | undefined>>({});
+const topOf = (label: Element) => label.getBoundingClientRect().top;
+
+/** The key of the field that was used last, by kind of record. */
+const useUsedFields = createViewState<Record<string, string | undefined>>({});
 
 /** Focuses the field that was used last in a form of this kind, and selects its text. */
 export function focusUsedField(form: HTMLElement | null, kind: string): void {
-  const used = useUsedLabels.getState()[kind];
-  const labels = [...(form?.querySelectorAll(".field-label") ?? [])];
-  const field = labels.find(({ textContent }) => textContent === used)?.closest("label")?.control;
-  field?.focus();
+  const used = useUsedFields.getState()[kind];
+  const field = form && used && labelsIn(form).get(used)?.closest("label")?.control;
+  if (!field) return;
+  field.focus();
   if (field instanceof HTMLInputElement) field.select();
 }
 
@@ -41,9 +49,9 @@ export function focusUsedField(form: HTMLElement | null, kind: string): void {
  * every copy return to it with Enter.
  */
 export function nameNewRecord(nameField: HTMLInputElement | null, kind: string): void {
-  const used = useUsedLabels.getState()[kind];
+  const used = useUsedFields.getState()[kind];
   beginNaming(nameField);
-  if (used) useUsedLabels.setState({ [kind]: used });
+  if (used) useUsedFields.setState({ [kind]: used });
 }
 
 /**
@@ -56,21 +64,24 @@ export class FormScroller extends Component<FormScrollerProps> {
     const form = this.props.scroller.current;
     if (recordId === this.props.recordId || !form) return null;
     const { top, bottom } = form.getBoundingClientRect();
-    const inSight = [...fieldsIn(form)].filter(([, place]) => place >= top && place < bottom).reverse();
-    const used = useUsedLabels.getState()[kind];
-    return inSight.find(([label]) => label === used) ?? inSight[0] ?? null;
+    const inSight = [...labelsIn(form)]
+      .map(([key, label]): SeenField => [key, topOf(label)])
+      .filter(([, place]) => place >= top && place < bottom);
+    const used = useUsedFields.getState()[kind];
+    return inSight.find(([key]) => key === used) ?? inSight[0] ?? null;
   }
 
   override componentDidUpdate(_props: FormScrollerProps, _state: object, seen: SeenField | null): void {
     const form = this.props.scroller.current;
-    const top = seen && form && fieldsIn(form).get(seen[0]);
-    if (top) form.scrollTop += top - seen[1];
+    const label = seen && form && labelsIn(form).get(seen[0]);
+    if (label) form.scrollTop += topOf(label) - seen[1];
   }
 
   override render() {
-    const use = ({ target }: FocusEvent) => {
-      const label = target.closest(".field")?.querySelector(".field-label")?.textContent;
-      useUsedLabels.setState({ [this.props.kind]: label });
+    const use = ({ target, currentTarget }: FocusEvent<HTMLElement>) => {
+      const label = target.closest(".field")?.querySelector(".field-label");
+      const used = [...labelsIn(currentTarget)].find(([, other]) => other === label);
+      useUsedFields.setState({ [this.props.kind]: used?.[0] });
     };
     // If the focus stayed, the number for the next record would be typed after this one.
     const leave = (event: KeyboardEvent) => {
