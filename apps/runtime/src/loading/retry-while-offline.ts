@@ -40,7 +40,8 @@ export function readPicture(address: string): Promise<HTMLImageElement> {
 
 /** Throws if the file can't be fetched. */
 async function isPicture(address: string): Promise<boolean> {
-  if (address.startsWith("data:")) return false;
+  // The editor's page isn't allowed to fetch these.
+  if (/^(data|blob):/.test(address)) return false;
   const content = await (await fetchFile(address)).blob();
   return createImageBitmap(content).then(
     () => true,

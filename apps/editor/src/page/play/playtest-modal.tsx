@@ -14,6 +14,7 @@ import { Button } from "../form/button";
 import { platformKeys } from "../form/command-key";
 import { Checkbox } from "../form/controls";
 import { Modal } from "../form/modal";
+import { readAssetBlob } from "../images/asset-image";
 import { parsedProject } from "../store/check-project";
 import { useEditorStore } from "../store/editor-store";
 import { createViewState } from "../view-state/create-view-state";
@@ -63,20 +64,21 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
   useEffect(() => {
     const element = host.current;
     if (!element || !bundle) return;
-    let wanted = true;
+    const stopping = new AbortController();
+    const stopped = stopping.signal;
     let controller: GameController | undefined;
     const fail = (failure: unknown) => {
-      if (!wanted) return;
+      if (stopped.aborted) return;
       const message = failureMessage(failure, "Could not start playtest.");
       setStatus(message);
       addOutput("error", message);
     };
     // Playtests have no title screen, so returning to it restarts the game.
     const onReturnToTitle = () => setRestarts((count) => count + 1);
-    startGame(element, bundle, { debug, onReturnToTitle, onFailure: fail }, () => wanted)
+    startGame(element, bundle, { debug, onReturnToTitle, onFailure: fail }, stopped)
       .then((started) => {
         if (!started) return;
-        if (!wanted) return started.destroy();
+        if (stopped.aborted) return started.destroy();
         controller = started;
         if (debug) window.halvaneGame = started;
         const { rootPath } = useEditorStore.getState().openedProject!;
@@ -85,7 +87,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
       })
       .catch(fail);
     return () => {
-      wanted = false;
+      stopping.abort();
       controller?.destroy();
       delete window.halvaneGame;
       element.replaceChildren();
@@ -156,7 +158,7 @@ async function startGame(
   element: HTMLElement,
   project: ProjectBundle,
   options: Pick<GameOptions, "debug" | "onReturnToTitle" | "onFailure">,
-  isWanted: () => boolean,
+  stopped: AbortSignal,
 ): Promise<GameController | undefined> {
   // Imported on demand: the game engine is large, and the editor starts faster without it.
   const engine = import("@halvane/runtime/create-game");
@@ -178,12 +180,12 @@ async function startGame(
     engine,
     readAssetUrls(neededAssetsOf(bundle).toContinue(createRuntimeState(bundle))),
   ]);
-  if (!isWanted()) return undefined;
+  if (stopped.aborted) return undefined;
   reportUnreadable(unreadable);
   const controller = createHalvGame(element, bundle, {
     ...options,
     assetUrls: urls,
-    readAddress,
+    readAddress: (asset) => readAddress(asset, stopped),
     onEventFailure: reportStoppedEvent,
   });
   // Moves the focus from the "Play" button to the game.
@@ -191,13 +193,24 @@ async function startGame(
   return controller;
 }
 
-async function readAddress(asset: Asset): Promise<string> {
+async function readAddress(asset: Asset, stopped: AbortSignal): Promise<string> {
   try {
-    return await window.halvane.readAssetDataUrl(asset.path);
+    return asset.type === "image"
+      ? await readPictureUrl(asset, stopped)
+      : await window.halvane.readAssetDataUrl(asset.path);
   } catch (failure) {
     reportUnreadable([asset]);
     throw failure;
   }
+}
+
+/** Returns a short URL: the data URL of a photo from a camera would interrupt the game for a moment. */
+async function readPictureUrl({ path }: Asset, stopped: AbortSignal): Promise<string> {
+  const url = URL.createObjectURL(await readAssetBlob(path));
+  const revoke = () => URL.revokeObjectURL(url);
+  if (stopped.aborted) revoke();
+  else stopped.addEventListener("abort", revoke);
+  return url;
 }
 
 function reportUnreadable(assets: readonly Asset[]): void {
