@@ -17,18 +17,16 @@ interface FormScrollerProps {
 type SeenField = [key: string, top: number];
 
 /**
- * The labels of the form's fields by key. Each repeated label has its own key: actors have an "Attack" under
- * "Statistics" and another one under "Stat growth per level".
+ * The labels of the form's fields by key. The key starts with the name of the field's section or list entry, because
+ * labels repeat: actors have two fields "Attack", and each rule of an enemy can have a "Threshold".
  */
-function labelsIn(form: HTMLElement): ReadonlyMap<string, Element> {
-  const labels = new Map<string, Element>();
-  for (const label of form.querySelectorAll(".field-label")) {
-    let key = label.textContent;
-    while (labels.has(key)) key += "+";
-    labels.set(key, label);
-  }
-  return labels;
-}
+const labelsIn = (form: HTMLElement): ReadonlyMap<string, Element> =>
+  new Map(
+    [...form.querySelectorAll(".field-label")].map((label) => [
+      `${label.closest("[aria-label]")?.ariaLabel} ${label.textContent}`,
+      label,
+    ]),
+  );
 
 const topOf = (label: Element) => label.getBoundingClientRect().top;
 
