@@ -52,6 +52,7 @@ it.each([
   ["night", "tintScreen"],
   ["turn", "setEventLocation"],
   ["look", "setEventLocation"],
+  ["turn off", "setSwitch"],
   ["nothing like this", undefined],
 ])("searching for %s suggests %s", (search, type) => {
   expect(bestMatch(search)).toBe(type);

@@ -55,7 +55,7 @@ export const COMMAND_SYNONYMS: Synonyms = [
   ["invisible, ghost, transparent", "changeTransparency"],
   ["appear, show npc, spawn npc", "changeTransparency, setEventLocation"],
   [
-    "remember, flag, state, lever, button, unlock, lock, locked, once, only once, opened, toggle, turn on",
+    "remember, flag, state, lever, button, unlock, lock, locked, once, only once, opened, toggle, turn on, turn off",
     "setSwitch, setSelfSwitch",
   ],
   ["score, points, count, counter, random, dice, chance", "setVariable"],
