@@ -317,6 +317,10 @@ it("cuts and pastes a house by keyboard, and then the event that was left behind
   for (const key of ["Control+x", "Control+x", "Delete"]) await page.keyboard.press(key);
   const advice = page.getByText("1 event stays here: Inspect (S) moves it");
   await advice.waitFor();
+  await page.keyboard.press("Control+z");
+  await advice.waitFor({ state: "detached" });
+  await page.keyboard.press("Control+y");
+  await advice.waitFor();
   const pasteInCorner = async () => {
     await page.getByLabel("Meadow tile map").hover({ position: { x: 3, y: 3 } });
     await page.keyboard.press("Control+v");

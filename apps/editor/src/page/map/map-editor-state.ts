@@ -47,8 +47,8 @@ export interface MapEditorState {
   stampReport: string;
 
   selection: Selection | null;
-  /** The area that was last cut or deleted, and the map's events at that time. */
-  emptied: (Selection & Pick<GameMap, "events">) | null;
+  /** The area that was last cut or deleted, and the map as it was before. */
+  emptied: (Selection & { before: GameMap }) | null;
   copiedPiece: CopiedPiece | null;
   /** Null if `copiedPiece` is set, because there is only one clipboard. */
   copiedEvent: CopiedEvent | null;

@@ -52,12 +52,13 @@ export function eventOnShow(): MapEvent | undefined {
  */
 export function clearSelection(cut = false): void {
   const selection = shownSelection();
-  if (!selection) return;
+  const before = activeMap();
+  if (!selection || !before) return;
   mutateCanvasMap(cut ? "Cut selection" : "Clear selection", (map) => {
     const tileset = tilesetOf(map);
     return tileset ? deleteArea(map, selection, stampsOf(map), tileset, cut) : map;
   });
-  useMapEditor.setState({ selection: null, emptied: { ...selection, events: activeMap()!.events } });
+  useMapEditor.setState({ selection: null, emptied: { ...selection, before } });
 }
 
 export const deselect = () => useMapEditor.setState({ selection: null });
