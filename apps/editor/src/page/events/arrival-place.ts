@@ -1,6 +1,7 @@
 import { nearestOpenCell } from "@halvane/runtime/core/nearest-place";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import { mapIndex } from "@halvane/shared/maps/cells";
+import { floodFillRegion } from "@halvane/shared/maps/flood-fill";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { ProjectSettings } from "@halvane/shared/model/manifest";
 import type { MapEvent } from "@halvane/shared/model/map-events";
@@ -25,16 +26,44 @@ export function destinationOf({ map }: Exit, maps: readonly GameMap[]): GameMap 
 }
 
 /**
- * The cell where the player arrives on a map: in front of the exit that leads back, or else where a playtest of this
- * map starts.
+ * The cell where the player arrives on a map: in front of the exit that leads back. Without a way back, players who
+ * leave a map at its edge arrive at the opposite edge, and all others where a playtest of this map starts.
  */
 export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exit): Point {
   const collision = map.collision.slice();
   for (const { x, y } of map.events) collision[mapIndex(map, x, y)] = true;
-  return nearestOpenCell(
-    { ...map, collision },
-    (exit && beforeWayBack(map, exit)) ?? startingCell(map, settings),
-  );
+  const start = startingCell(map, settings);
+  const place = exit && (beforeWayBack(map, exit) ?? atOppositeEdge(map, exit, start));
+  return nearestOpenCell({ ...map, collision }, place ?? start);
+}
+
+/**
+ * The cell beside the opposite edge, which has room for an exit that leads back. Undefined if the exit isn't at an edge,
+ * or if walls separate the cell from the start.
+ */
+function atOppositeEdge(map: GameMap, { map: from, event }: Exit, start: Point): Point | undefined {
+  const across = (place: number, side: number, newSide: number) => {
+    if (place === 0) return newSide - 2;
+    return place === side - 1 ? 1 : undefined;
+  };
+  const along = (place: number, side: number, newSide: number) =>
+    Math.floor(((place + 0.5) * newSide) / side);
+  const x = across(event.x, from.width, map.width);
+  const y = across(event.y, from.height, map.height);
+  if (x === undefined && y === undefined) return undefined;
+  const place = {
+    x: x ?? along(event.x, from.width, map.width),
+    y: y ?? along(event.y, from.height, map.height),
+  };
+  return areConnected(map, start, place) ? place : undefined;
+}
+
+const REACHED = 2;
+
+function areConnected(map: GameMap, start: Point, end: Point): boolean {
+  const ground = { ...map.layers[0]!, locked: false, data: map.collision.map(Number) };
+  const filled = floodFillRegion({ ...map, layers: [ground] }, ground.id, start.x, start.y, REACHED);
+  return filled.layers[0]!.data[mapIndex(map, end.x, end.y)] === REACHED;
 }
 
 /**
@@ -68,7 +97,8 @@ function beforeWayBack(map: GameMap, exit: Exit): Point | undefined {
 
 /**
  * How many cells one can walk from an exit in this direction, up to 2. For the second cell, the columns beside it count
- * as well, because a table may be near a room's door.
+ * as well, because a table may be near a room's door. Along the map's edge, only one cell counts: an exit at the edge
+ * leads inward.
  */
 function openDepth(map: GameMap, { x, y }: Point, step: Point): number {
   const isOpen = (distance: number, aside: number) => {
@@ -77,6 +107,8 @@ function openDepth(map: GameMap, { x, y }: Point, step: Point): number {
     return map.collision[mapIndex(map, column, row)] === false;
   };
   if (!isOpen(1, 0)) return 0;
+  const isAlongEdge = step.x === 0 ? x === 0 || x === map.width - 1 : y === 0 || y === map.height - 1;
+  if (isAlongEdge) return 1;
   return [-2, -1, 0, 1, 2].some((aside) => isOpen(1, aside) && isOpen(2, aside)) ? 2 : 1;
 }
 
