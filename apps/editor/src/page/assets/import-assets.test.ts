@@ -68,12 +68,14 @@ it("names assets after their files, with a number only if the name is taken", as
   await importAs(["村人", "---6.ttf"]);
   expect(store().output.at(-1)!.message).toBe("Imported 1 asset(s).");
 
-  // "Rune 2" is no new version of "Rune 1".
-  await importAs(["Rune 1", "Rune-1.ttf"]);
+  // "Rune 2" is no new version of "Rune" or "Rune 1".
+  await importAs(["Rune", "Rune.ttf"], ["Rune 1", "Rune-1.ttf"]);
   await importAs(["Rune 2", "Rune-2.ttf"]);
   expect(store().output.at(-1)!.message).toBe("Imported 1 asset(s).");
   await importAs(["Rune 2", "Rune-2-2.ttf"]);
   expect(store().output.at(-1)!.message).toContain("overwrite its file: Rune-2.ttf");
+  await importAs(["Rune 1", "Rune-1-2.ttf"]);
+  expect(store().output.at(-1)!.message).toContain("overwrite its file: Rune-1.ttf");
 
   // A whole set is imported again, with two new versions. The message stays short and names them first.
   const moods = ["angry", "calm", "happy", "sad", "smug", "tired"];

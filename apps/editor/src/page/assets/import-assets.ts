@@ -206,13 +206,14 @@ const partNumber = (name: string) => /(?<![v\d])\d+$/i.exec(name)?.[0];
 function olderVersion(file: ImportedAssetFile, before: readonly Asset[]): Asset | undefined {
   // File names contain only ASCII characters, so two Japanese names can both become "--".
   const isWholeName = /^\p{ASCII}*$/u.test(file.name);
-  const part = partNumber(file.name);
+  // Without the number that is added if the name is taken.
+  const part = partNumber(file.name.replace(/-\d+$/, ""));
   return before.find(
     ({ type, path, source, name }) =>
       source === "imported" &&
       type === file.type &&
       fileWord(path) === fileWord(file.relativePath) &&
-      (partNumber(name) ?? part) === part &&
+      partNumber(name) === part &&
       (isWholeName || fileWord(name) === fileWord(file.name)),
   );
 }
