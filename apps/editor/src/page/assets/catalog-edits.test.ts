@@ -72,7 +72,7 @@ it("names the characters whose clips are removed with a sheet, and warns about s
   const told = () => store().output.at(-1)!.message;
 
   const before = clips();
-  remove("asset-sprite-tobble-walk");
+  expect(remove("asset-sprite-tobble-walk")).toMatch(/This also removes \d+ clips of Tobble\b/);
   expect(clips()).toBeLessThan(before);
   const toldOfClips = told();
   expect(toldOfClips).toMatch(new RegExp(`and ${before - clips()} clips of Tobble\\b`));

@@ -34,8 +34,8 @@ export function removeAsset(asset: Asset): void {
   const { id, name } = asset;
   const { openedProject, inspectorSelection, setInspectorSelection, mutateBundle, addOutput } = store();
   const { bundle } = openedProject!;
-  if (!ask(questionBeforeRemoving(asset, bundle))) return;
   const clips = lostClips(bundle, id);
+  if (!ask(questionBeforeRemoving(asset, bundle, clips))) return;
   mutateBundle("Remove asset from project", (draft) => {
     removeAssetFromProject(draft, id);
     // Stores the tileset's settings for this sheet, so that they return if the file is imported again.
@@ -47,7 +47,7 @@ export function removeAsset(asset: Asset): void {
   if (inspectorSelection?.type === "asset" && inspectorSelection.id === id) setInspectorSelection(null);
 }
 
-function questionBeforeRemoving({ id, name }: Asset, bundle: ProjectBundle): string {
+function questionBeforeRemoving({ id, name }: Asset, bundle: ProjectBundle, clips?: string): string {
   // A sound's own settings are removed with it, so they cause no warnings.
   const audio = bundle.audio.filter(({ assetId }) => assetId !== id);
   const references = countReferences({ ...bundle, audio }, id);
@@ -59,15 +59,25 @@ function questionBeforeRemoving({ id, name }: Asset, bundle: ProjectBundle): str
   return [
     question,
     ...(users.length > 0 ? [`Used in ${summarizeList(users)}.`] : []),
+    ...(clips ? [`This also removes ${clips}.`] : []),
     ...(isPlayedByRules(id, bundle.assets) ? [PLAYED_BY_GAME] : []),
   ].join("\n\n");
 }
 
-/** The names of the maps, common events, database records, tilesets and GUI layouts that use the asset. */
-function namesOfUsers({ maps, commonEvents, database, tilesets, gui }: ProjectBundle, id: string): string[] {
-  const { schemaVersion: _, ...lists } = database;
-  const records = [...maps, ...commonEvents, ...Object.values(lists).flat(), ...tilesets, ...gui];
-  return records.filter((record) => refersTo(record, id)).map(({ name }) => `"${name}"`);
+/** The names of the maps, common events, database records, tilesets, GUI layouts and stamps that use the asset. */
+function namesOfUsers(bundle: ProjectBundle, id: string): string[] {
+  const { maps, commonEvents, tilesets, gui, mapStamps, visualTheme } = bundle;
+  const { schemaVersion: _, ...lists } = bundle.database;
+  const records = [
+    ...maps,
+    ...commonEvents,
+    ...Object.values(lists).flat(),
+    ...tilesets,
+    ...gui,
+    ...mapStamps,
+  ];
+  const names = records.filter((record) => refersTo(record, id)).map(({ name }) => `"${name}"`);
+  return refersTo(visualTheme, id) ? [...names, "the theme"] : names;
 }
 
 export async function revealAsset({ path }: Asset): Promise<void> {
