@@ -1,3 +1,4 @@
+import { readFile } from "node:fs/promises";
 import { join } from "node:path";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import type { EventCommand } from "@halvane/shared/model/commands";
@@ -11,6 +12,9 @@ const STARTER_ART = join(import.meta.dirname, "../../../templates/sample-action-
 /** Browsers treat two host names of one computer as two sites. */
 const FOREIGN_SITE = "localhost";
 const FOREIGN_PAGE = "comments.html";
+/** Its example page restarts the game on a public screen. */
+const GUIDE = join(import.meta.dirname, "../../../docs/share.md");
+const KIOSK_PAGE = "kiosk.html";
 /** Only the game's upper edge is visible: browsers don't draw frames outside the view. */
 const COMMENTS = `
   <style>body { margin: 0 } textarea { display: block; height: 200px } p { height: 250px }</style>
@@ -23,7 +27,9 @@ let game: ServedGame;
 
 beforeAll(async () => {
   const project = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
-  game = await serveGame({ ...exportedFiles(project), [FOREIGN_PAGE]: COMMENTS }, STARTER_ART);
+  const [, kioskPage = ""] = /```html\n(.*?)```/s.exec(await readFile(GUIDE, "utf8")) ?? [];
+  const pages = { [FOREIGN_PAGE]: COMMENTS, [KIOSK_PAGE]: kioskPage };
+  game = await serveGame({ ...exportedFiles(project), ...pages }, STARTER_ART);
   browser = await openBrowser();
 });
 afterAll(async () => {
@@ -195,5 +201,33 @@ it("can be played in full screen, where a key other than Escape opens the menu",
   await page.keyboard.press("m");
   await expect.poll(() => menus.count()).toBe(0);
   expect(await page.evaluate(() => document.fullscreenElement?.tagName)).toBe("IFRAME");
+  await page.close();
+});
+
+it("restarts on a public screen after visitors have left, with the keyboard ready for the next ones", async () => {
+  const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
+  const questions: string[] = [];
+  page.on("dialog", (question) => {
+    questions.push(question.type());
+    void question.accept();
+  });
+  await page.goto(game.url + KIOSK_PAGE);
+  const frame = page.frameLocator("iframe");
+  const newGame = frame.getByRole("button", { name: "New Game" });
+  const play = async () => {
+    await newGame.waitFor();
+    await expect.poll(() => newGame.evaluate((button) => button === document.activeElement)).toBe(true);
+    await page.keyboard.press("Enter");
+    await frame.locator("[data-runtime-status=running]").waitFor();
+  };
+  await play();
+  await page.evaluate(() => {
+    localStorage.setItem("halvane.audio.v1", '{"master":0}');
+    const later = Date.now() + 121_000;
+    Date.now = () => later;
+  });
+  await play();
+  expect(await page.evaluate(() => localStorage.getItem("halvane.audio.v1"))).toBeNull();
+  expect(questions).toEqual([]);
   await page.close();
 });
