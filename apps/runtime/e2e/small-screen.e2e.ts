@@ -221,6 +221,17 @@ it("shows items with long descriptions from their beginning to their end", async
   }
 });
 
+it("moves the focus at once if only the space around a list is hidden", async () => {
+  await page.evaluate(() => window.halvaneGame!.debug!.accessibility.update({ uiScale: 1.5 }));
+  await page.keyboard.press("Escape");
+  await page.getByRole("menuitem", { name: "Save" }).click();
+  const slot = (number: number) => menu("Save Game").getByRole("menuitem", { name: `Slot ${number}` });
+  await slot(3).focus();
+  // Below the last slot, there is a line to read before the focus returns to the first one.
+  for (const key of ["ArrowDown", "ArrowDown", "ArrowUp"]) await page.keyboard.press(key);
+  expect(await slot(3).evaluate((row) => row === document.activeElement)).toBe(true);
+});
+
 it("doesn't overwrite texts that the browser has translated", async () => {
   const enemyId = createSmallProject().database.enemies[0]!.id;
   await page.evaluate((id) => {

@@ -3,6 +3,8 @@ import { canScroll, moveFocus, padFocusable, stepOf, tooSmallList } from "./focu
 
 /** The fraction of the visible part that one step scrolls. */
 const SCROLL_STEP = 0.4;
+/** If less than this fraction of a line is hidden, it is only the space around the text: a press would do nothing. */
+const SPACE_AROUND_TEXT = 0.25;
 
 /**
  * Moves the focus to the next control. Before that, it scrolls to the end of a control that is larger than its list,
@@ -22,7 +24,7 @@ function scrollControl(scope: Element, direction: PadDirection): boolean {
   const whole = control.getBoundingClientRect();
   const visible = list.getBoundingClientRect();
   const hidden = direction === "up" ? visible.top - whole.top : whole.bottom - visible.bottom;
-  return hidden > 1 && scrollByLines(list, direction);
+  return hidden > lineHeightOf(list) * SPACE_AROUND_TEXT && scrollByLines(list, direction);
 }
 
 const isVertical = (direction: PadDirection) => direction === "up" || direction === "down";
@@ -43,9 +45,16 @@ export function scrollText(within: Element, direction: PadDirection): boolean {
 
 /** Scrolls by whole lines, so that none is cut off. Returns false at the end. */
 function scrollByLines(part: Element, direction: PadDirection): boolean {
-  const before = part.scrollTop;
-  const line = Number.parseFloat(getComputedStyle(part).lineHeight) || 1;
-  const lines = Math.max(1, Math.floor((part.clientHeight * SCROLL_STEP) / line));
-  part.scrollTop += stepOf(direction) * lines * line;
-  return part.scrollTop !== before;
+  const { scrollTop, scrollHeight, clientHeight } = part;
+  const step = stepOf(direction);
+  const line = lineHeightOf(part);
+  const hidden = step < 0 ? scrollTop : scrollHeight - clientHeight - scrollTop;
+  if (hidden <= line * SPACE_AROUND_TEXT) return false;
+  const lines = Math.max(1, Math.floor((clientHeight * SCROLL_STEP) / line));
+  part.scrollTop += step * lines * line;
+  return part.scrollTop !== scrollTop;
+}
+
+function lineHeightOf(part: Element): number {
+  return Number.parseFloat(getComputedStyle(part).lineHeight) || 1;
 }
