@@ -10,14 +10,20 @@ export function prepareRenderer(renderer: Phaser.Renderer.WebGL.WebGLRenderer): 
 }
 
 /**
- * Skips texture filters that are already set. Phaser sets the filter of every new texture, and uploads the whole
- * picture again each time.
+ * Sets only the filter of a texture. Phaser would upload the whole picture again each time, which takes long for a
+ * photo from a camera.
  */
 function uploadPicturesOnce(renderer: Phaser.Renderer.WebGL.WebGLRenderer): void {
-  const setFilter = renderer.setTextureFilter;
+  const { gl, glTextureUnits } = renderer;
   renderer.setTextureFilter = (texture, filter) => {
-    const wanted = filter === Phaser.Textures.FilterMode.LINEAR ? renderer.gl.LINEAR : renderer.gl.NEAREST;
-    const isSet = texture.minFilter === wanted && texture.magFilter === wanted;
-    return isSet ? renderer : setFilter.call(renderer, texture, filter);
+    const wanted = filter === Phaser.Textures.FilterMode.LINEAR ? gl.LINEAR : gl.NEAREST;
+    if (texture.minFilter === wanted && texture.magFilter === wanted) return renderer;
+    Object.assign(texture, { minFilter: wanted, magFilter: wanted });
+    const [bound] = glTextureUnits.units;
+    glTextureUnits.bind(texture, 0);
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, wanted);
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, wanted);
+    if (bound) glTextureUnits.bind(bound, 0);
+    return renderer;
   };
 }
