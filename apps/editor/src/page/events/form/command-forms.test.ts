@@ -323,6 +323,16 @@ it("scales large pictures to the screen until the author changes the scale", () 
   expect(built()).toMatchObject({ assetId: "wide", scale: 2 });
 });
 
+it("moves a picture from the place and scale that it was shown with", () => {
+  const [map] = project.maps;
+  const [event] = map!.events;
+  const place = { pictureId: "title", x: 0.25, y: 0.5, scale: 0.334 };
+  const shown = { ...build(newCommand("showPicture", lists, context))!, ...place } as EventCommand;
+  const page = { ...event!.pages[0]!, commands: [shown, ...branch("after")] };
+  const home = { map: map!, event: event!, page };
+  expect(build(newCommand("movePicture", lists, { ...context, home }))).toMatchObject(place);
+});
+
 it("suggests the actor who looks like the event as the new party member", () => {
   const [map] = project.maps;
   const [event] = map!.events;

@@ -1,7 +1,26 @@
 import type { CommandLists } from "../commands/command-records";
-import { type CommandContext, type FormField, firstId, mainRecord } from "./form-field";
+import { type CommandContext, type FormField, firstId, mainRecord, text } from "./form-field";
 
 const IMAGE = mainRecord("assetId", "Image", "images");
+
+export const PICTURE_NAME = text("pictureId", "Picture name", {
+  required: true,
+  help: "Your own label. Move and Erase use it to find this picture again.",
+});
+
+/**
+ * The name of the picture to move. A new command starts with the place and scale that the page gave a picture last, so
+ * a photo that only fades out doesn't also grow to its full size.
+ */
+export const MOVED_PICTURE_NAME: FormField = {
+  ...PICTURE_NAME,
+  begin(_values, _lists, { home }) {
+    const last = home?.page.commands.findLast(
+      (command) => command.type === "showPicture" || command.type === "movePicture",
+    );
+    return last ? { pictureId: last.pictureId, x: last.x, y: last.y, scale: last.scale } : {};
+  },
+};
 
 /** The scale at which a picture fits the game's resolution. Smaller pictures keep their size. */
 function fittingScale(assetId: unknown, { images }: CommandLists, { settings }: CommandContext): number {

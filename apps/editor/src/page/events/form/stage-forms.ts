@@ -18,9 +18,8 @@ import {
   record,
   slider,
   THIS_OR_OTHER_EVENT,
-  text,
 } from "./form-field";
-import { SHOWN_IMAGE_FIELD } from "./picture-fields";
+import { MOVED_PICTURE_NAME, PICTURE_NAME, SHOWN_IMAGE_FIELD } from "./picture-fields";
 import { CELL_FIELDS, DESTINATION_FIELDS, TILE_FIELDS } from "./place-fields";
 import { MOVE_TARGET_FIELDS } from "./target-fields";
 import { COLLISION_FIELD } from "./value-fields";
@@ -36,10 +35,6 @@ const WAITS = flag("waitForCompletion", "Wait until it finishes");
 const fraction = (key: string, label: string, help?: string) => number(key, label, { step: 0.05, help });
 const FADE = { blank: {}, fields: [duration("durationMs")] };
 
-const PICTURE_NAME = text("pictureId", "Picture name", {
-  required: true,
-  help: "Your own label. Move and Erase use it to find this picture again.",
-});
 const PICTURE_PLACE = [
   fraction("x", "X", "0 is the left edge, 1 the right."),
   fraction("y", "Y", "0 is the top edge, 1 the bottom."),
@@ -221,7 +216,7 @@ export const STAGE_FORMS = {
     { pictureId: "picture", waitForCompletion: false },
     duration("durationMs"),
     fraction("opacity", "Opacity"),
-    PICTURE_NAME,
+    MOVED_PICTURE_NAME,
     ...PICTURE_PLACE,
     WAITS,
   ),
