@@ -23,10 +23,12 @@ export function fadeCoveringFighters(scene: GameScene, deltaMs: number): void {
   const covers = (fighter: EntitySprite, x: number) =>
     touchesFigure(world, { shape: "circle", x, y, radius: 1 }, fighter);
   const fade = (fighter: EntitySprite) => {
-    // A player beside the fighter stays visible, so both shoulders have to be covered.
+    // A player beside the fighter stays visible, so both shoulders have to be covered. Hurt boxes of low animals are
+    // taller than the animals themselves, so the head counts too.
     const hidesPlayer =
       world.combat &&
       fighter.y > player.y &&
+      aboveHead(scene, fighter, 1) < y &&
       covers(fighter, player.x - SHOULDER_PIXELS) &&
       covers(fighter, player.x + SHOULDER_PIXELS);
     const alpha = fighter.alpha + (hidesPlayer ? -deltaMs : deltaMs) / FADE_MS;
