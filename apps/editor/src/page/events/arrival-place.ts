@@ -26,36 +26,38 @@ export function destinationOf({ map }: Exit, maps: readonly GameMap[]): GameMap 
 }
 
 /**
- * The cell where the player arrives on a map: in front of the exit that leads back. Without a way back, players who
- * leave a map at its edge arrive at the opposite edge, and all others where a playtest of this map starts.
+ * The cell where the player arrives on a map: in front of the exit that leads back or of its likely place, or else where
+ * a playtest of this map starts.
  */
 export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exit): Point {
   const collision = map.collision.slice();
   for (const { x, y } of map.events) collision[mapIndex(map, x, y)] = true;
   const start = startingCell(map, settings);
-  const place = exit && (beforeWayBack(map, exit) ?? atOppositeEdge(map, exit, start));
+  const place = exit && (beforeWayBack(map, exit) ?? besideLikelyWayBack(map, exit, start));
   return nearestOpenCell({ ...map, collision }, place ?? start);
 }
 
+/** Templates of maps that players usually enter at the bottom, because one sees the fronts of houses and caves. */
+const INDOORS = new Set<GameMap["template"]>(["house", "interior", "dungeon", "cave"]);
+
 /**
- * The cell beside the opposite edge, which has room for an exit that leads back. Undefined if the exit isn't at an edge,
- * or if walls separate the cell from the start.
+ * The cell beside the likely place of an exit that leads back: at the opposite edge if the player's exit is at an edge,
+ * or else at the bottom of a house or cave. Undefined in other maps, or if walls separate the cell from the start.
  */
-function atOppositeEdge(map: GameMap, { map: from, event }: Exit, start: Point): Point | undefined {
-  const across = (place: number, side: number, newSide: number) => {
-    if (place === 0) return newSide - 2;
-    return place === side - 1 ? 1 : undefined;
-  };
-  const along = (place: number, side: number, newSide: number) =>
-    Math.floor(((place + 0.5) * newSide) / side);
-  const x = across(event.x, from.width, map.width);
-  const y = across(event.y, from.height, map.height);
-  if (x === undefined && y === undefined) return undefined;
-  const place = {
-    x: x ?? along(event.x, from.width, map.width),
-    y: y ?? along(event.y, from.height, map.height),
-  };
-  return areConnected(map, start, place) ? place : undefined;
+function besideLikelyWayBack(map: GameMap, { map: from, event }: Exit, start: Point): Point | undefined {
+  const leadsIndoors = INDOORS.has(map.template);
+  // The door of a house or cave may be anywhere outside.
+  if (INDOORS.has(from.template) && !leadsIndoors) return undefined;
+  const { width, height } = map;
+  const x = Math.floor(((event.x + 0.5) * width) / from.width);
+  const y = Math.floor(((event.y + 0.5) * height) / from.height);
+  let place: Point | undefined;
+  if (event.x === 0) place = { x: width - 2, y };
+  else if (event.x === from.width - 1) place = { x: 1, y };
+  else if (event.y === 0) place = { x, y: height - 2 };
+  else if (event.y === from.height - 1) place = { x, y: 1 };
+  else if (leadsIndoors) place = { x: Math.floor(width / 2), y: height - 2 };
+  return place && areConnected(map, start, place) ? place : undefined;
 }
 
 const REACHED = 2;
