@@ -32,9 +32,14 @@ export function destinationOf({ map }: Exit, maps: readonly GameMap[]): GameMap 
 export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exit): Point {
   const collision = map.collision.slice();
   for (const { x, y } of map.events) collision[mapIndex(map, x, y)] = true;
+  const place = (exit && beforeWayBack(map, exit)) ?? withoutWayBack(map, settings, exit);
+  return nearestOpenCell({ ...map, collision }, place);
+}
+
+function withoutWayBack(map: GameMap, settings: ProjectSettings, exit?: Exit): Point {
   const start = startingCell(map, settings);
-  const place = exit && (beforeWayBack(map, exit) ?? besideLikelyWayBack(map, exit, start));
-  return nearestOpenCell({ ...map, collision }, place ?? start);
+  const place = exit && besideLikelyWayBack(map, exit);
+  return place && areConnected(map, start, place) ? place : start;
 }
 
 /** Templates of maps that players usually enter at the bottom, because one sees the fronts of houses and caves. */
@@ -42,26 +47,25 @@ const INDOORS = new Set<GameMap["template"]>(["house", "interior", "dungeon", "c
 
 /**
  * The cell beside the likely place of an exit that leads back: at the opposite edge if the player's exit is at an edge,
- * or else at the bottom of a house or cave. Undefined in other maps, or if walls separate the cell from the start.
+ * or else at the bottom of a house or cave.
  */
-function besideLikelyWayBack(map: GameMap, { map: from, event }: Exit, start: Point): Point | undefined {
+function besideLikelyWayBack(map: GameMap, { map: from, event }: Exit): Point | undefined {
   const leadsIndoors = INDOORS.has(map.template);
   // The door of a house or cave may be anywhere outside.
   if (INDOORS.has(from.template) && !leadsIndoors) return undefined;
   const { width, height } = map;
   const x = Math.floor(((event.x + 0.5) * width) / from.width);
   const y = Math.floor(((event.y + 0.5) * height) / from.height);
-  let place: Point | undefined;
-  if (event.x === 0) place = { x: width - 2, y };
-  else if (event.x === from.width - 1) place = { x: 1, y };
-  else if (event.y === 0) place = { x, y: height - 2 };
-  else if (event.y === from.height - 1) place = { x, y: 1 };
-  else if (leadsIndoors) place = { x: Math.floor(width / 2), y: height - 2 };
-  return place && areConnected(map, start, place) ? place : undefined;
+  if (event.x === 0) return { x: width - 2, y };
+  if (event.x === from.width - 1) return { x: 1, y };
+  if (event.y === 0) return { x, y: height - 2 };
+  if (event.y === from.height - 1) return { x, y: 1 };
+  return leadsIndoors ? { x: Math.floor(width / 2), y: height - 2 } : undefined;
 }
 
 const REACHED = 2;
 
+/** Whether the player can walk from one cell to the other. */
 function areConnected(map: GameMap, start: Point, end: Point): boolean {
   const ground = { ...map.layers[0]!, locked: false, data: map.collision.map(Number) };
   const filled = floodFillRegion({ ...map, layers: [ground] }, ground.id, start.x, start.y, REACHED);
