@@ -149,6 +149,23 @@ it.each([
   expect(Math.max(...steps)).toBeLessThan(0.05);
 });
 
+it("smooths a scaled-down picture only while its size changes", async () => {
+  const { scene, debug, play } = await startFields();
+  const filter = () => pictureOf(scene).texture.source[0]!.scaleMode;
+  await debug.runCommands([{ ...SHOWS_TITLE, scale: 0.25 }]);
+  const sharp = filter();
+  const moves = { type: "movePicture", pictureId: "title", x: 0.5, y: 0.5, durationMs: 500 } as const;
+  const filtersOf = async (scale: number, opacity: number) => {
+    void debug.runCommands([{ ...moves, scale, opacity, waitForCompletion: false }]);
+    await play(10);
+    const moving = filter();
+    await play(SECOND);
+    return [moving === sharp, filter() === sharp];
+  };
+  expect(await filtersOf(0.5, 1)).toEqual([false, true]);
+  expect(await filtersOf(0.5, 0.5)).toEqual([true, true]);
+});
+
 it("a battle is visible after a fade-out, and an arena hides pictures until it ends", async () => {
   const { scene, debug, play, playUntil } = await startFields();
   const { world, cameras } = scene;

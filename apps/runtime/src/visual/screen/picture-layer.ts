@@ -84,7 +84,12 @@ export class PictureLayer {
       return;
     }
     const { x, y, scale, opacity } = to;
-    this.#draw(picture, Math.max(picture.drawnScale, scale));
+    const largest = Math.max(picture.drawnScale, scale);
+    this.#draw(picture, largest);
+    // Without smoothing, the thin lines of a photo or drawing would flicker as it grows.
+    if (largest < 1 && scale !== picture.scale) {
+      picture.image.texture.setFilter(Phaser.Textures.FilterMode.LINEAR);
+    }
     this.#place(picture);
     picture.strongest = Math.max(picture.opacity, opacity);
     await picture.moving.run({
