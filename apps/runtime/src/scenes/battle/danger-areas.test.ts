@@ -64,3 +64,10 @@ it("the mark disappears when a hit interrupts the spell", async () => {
   await play(SECOND);
   expect(hero.hp).toBe(hero.stats.maxHp);
 });
+
+it("the mark disappears when the hero is defeated before the spell lands", async () => {
+  const { scene, play, isMarked } = await awaitSpell(1500);
+  scene.battle.beginFinish("defeat");
+  await play(1);
+  expect(isMarked()).toBe(false);
+});

@@ -93,8 +93,12 @@ export class EnemyAi {
     updateYDepth(object, enemy.shadow);
   }
 
-  /** Stops a walking enemy when the battle is over. An attack in progress still plays to its end. */
+  /**
+   * Stops a walking enemy when the battle is over. The animation of an attack still plays to its end, but its spell
+   * doesn't land.
+   */
   rest(enemy: EnemyVisual): void {
+    enemy.attack?.release?.mark?.destroy();
     if (!enemy.attack) this.#play(enemy, "idle");
   }
 
