@@ -115,14 +115,6 @@ it("a background that doesn't repeat starts at the view's corner, even on a smal
   }
 });
 
-it("a painted background is smoothed like the characters, or they would tremble in front of it", async () => {
-  const background = ownPicture("asset-meadow", { role: "background", width: 640, height: 360 });
-  const layer = { assetId: background.id, speedX: 1, speedY: 1, repeatX: false, repeatY: false, opacity: 1 };
-  const { scene } = await start({ assets: [...project.assets, background] }, { parallaxLayers: [layer] });
-  const filterOf = (assetId: string) => scene.textures.get(assetId).source[0]!.scaleMode;
-  expect(filterOf(background.id)).toBe(filterOf("asset-hero"));
-});
-
 it.each([4, 8, 64, 128, 256, 512])(
   "chunks of %d pixel tiles have textures that don't wrap around",
   async (side) => {

@@ -37,6 +37,7 @@ export class ParallaxRenderer {
       const { assetId, opacity } = layer;
       if (!this.#scene.textures.exists(assetId)) continue;
       const picture = layer.repeatX || layer.repeatY ? this.#addRepeated(assetId) : this.#addSingle(assetId);
+      picture.texture.setFilter(Phaser.Textures.FilterMode.NEAREST);
       picture.setOrigin(0).setScrollFactor(0).setAlpha(opacity);
       picture.setDepth(DEPTH.parallax + index);
       this.#layers.push({ layer, picture, assetId, tilePositionX: 0, tilePositionY: 0 });
