@@ -1,5 +1,8 @@
 import { t } from "../../core/runtime-text";
+import type { PadDirection } from "../../input/gamepad-input";
 import { element } from "../element";
+import { moveFocus, padFocusable, stepOf } from "../focus-walk";
+import { scrollText } from "../scroll-text";
 import type { OverlayLayer } from "./overlay-layer";
 import "./shop.css";
 
@@ -62,7 +65,12 @@ export function showShop(
       layer.close(overlay);
       resolve(result);
     };
-    const overlay = { element: panel, needsCare: true, cancel: leave };
+    const cursor = (direction: PadDirection) => {
+      // Players who can't afford anything still look through the goods.
+      if (padFocusable(panel).length === 1) scrollText(panel, direction);
+      else moveFocus(panel, stepOf(direction));
+    };
+    const overlay = { element: panel, needsCare: true, cancel: leave, cursor };
     close.onclick = leave;
     layer.open(overlay, close);
   });
