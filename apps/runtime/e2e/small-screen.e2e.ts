@@ -328,6 +328,12 @@ it("ignores an extra press when there is nothing left to heal or to remove", asy
   await page.getByRole("menuitem", { name: "Items" }).click();
   await menu("Items").getByRole("menuitem", { name: "Potion" }).click();
   await pressTwice(menu("Items").getByRole("button", { name: "Use on" }));
+  const healed = await belongings();
+  for (let presses = 0; presses < 4; presses += 1) {
+    await page.waitForTimeout(600);
+    await page.keyboard.press("Enter");
+  }
+  expect(await belongings(), "slow presses on a potion").toEqual(healed);
   await menu("Items").getByRole("button", { name: "Back" }).click();
 
   await page.getByRole("menuitem", { name: "Equip" }).click();
@@ -423,7 +429,23 @@ it("moves on to the next weapon when the last unit of one is discarded", async (
   };
   expect(await discard("Bow")).toMatch(/^Club/);
   expect(await discard("Club"), "the last row").toMatch(/^Axe/);
+  expect(await discard("Axe"), "the open tab").toMatch(/^Weapons/);
   await armory.close();
+});
+
+it("scrolls through a shop's goods even if the player can't afford any", async () => {
+  await page.evaluate(() => {
+    const { debug, state } = window.halvaneGame!;
+    debug!.accessibility.update({ uiScale: 2 });
+    state.currency = 0;
+    const itemIds = ["item-potion", "item-sword", "item-potion", "item-sword"];
+    void debug!.runCommands([{ type: "openShop", title: "Shop", itemIds }]);
+  });
+  const goods = page.getByRole("dialog", { name: "Shop" }).locator(".runtime-shop__list");
+  await goods.waitFor();
+  for (let presses = 0; presses < 20; presses += 1) await page.keyboard.press("ArrowDown");
+  const hidden = await goods.evaluate((list) => list.scrollHeight - list.clientHeight - list.scrollTop);
+  expect(hidden).toBeLessThan(10);
 });
 
 it("treats a double click on a menu entry like a single click", async () => {

@@ -20,8 +20,8 @@ export class ChosenRow {
   }
 
   /**
-   * Chooses a row. If it is already chosen, the focus moves on to its details, but never to "Discard" or "(remove)":
-   * players press a weapon several times to equip it.
+   * Chooses a row. If it is already chosen, the focus moves on to its details, but never to a control that needs care,
+   * such as "Discard" or "Bind 1": players press an item several times to use or equip it.
    */
   choose(id: string): void {
     const again = id === this.id;

@@ -142,6 +142,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
       label: isBound
         ? t("menu.inventory.hotbarUnbind", "Unbind {slot}", { slot })
         : t("menu.inventory.hotbarBind", "Bind {slot}", { slot }),
+      needsCare: true,
       onSelect() {
         dependencies.assignHotbarSlot(index, isBound ? null : item.id);
         dependencies.announce(

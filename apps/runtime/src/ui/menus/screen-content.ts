@@ -42,7 +42,7 @@ export function createScreenContent(className: string, draw: () => readonly Node
    */
   const safeControl = (chosenPlace: number) => {
     const rowInPlace = rows()[Math.min(chosenPlace, rows().length - 1)];
-    return find(CHOSEN_ROW) ?? rowInPlace ?? find(ROWS) ?? find("button:enabled");
+    return find(CHOSEN_ROW) ?? rowInPlace ?? find(ROWS) ?? padFocusable(content)[0];
   };
   redraw();
   return { element: content, redraw, find };
