@@ -167,7 +167,9 @@ it("merges a list that both authors have changed, even after a crash, and report
   await saveOften(page);
   await saveOften(page);
   expect(await savedItems()).toEqual(all);
-  const notice = page.getByRole("alert").filter({ hasText: 'changed "Lake tea" in data/items.json' });
+  const notice = page
+    .getByRole("alert")
+    .filter({ hasText: 'changed or deleted "Lake tea" in data/items.json' });
   await notice.getByRole("button", { name: "Close" }).click();
   await notice.waitFor({ state: "detached" });
 });

@@ -441,7 +441,7 @@ function describeConflicts({ othersWork, keptMaps }: Awaited<ReturnType<typeof s
 }
 
 function describeReplaced({ replaced, damaged, backupPath }: ReplacedWork): string {
-  const both = `You and another program have changed ${allOf(replaced)}. Your version was saved; the backup ${backupPath} has the other one.`;
+  const both = `You and another program have changed or deleted ${allOf(replaced)}. Your version was saved; the backup ${backupPath} has the project as it was before.`;
   const unreadable = `The earlier contents of ${allOf(damaged)} could not be read and were replaced. The backup ${backupPath} has them.`;
   return [...(replaced.length > 0 ? [both] : []), ...(damaged.length > 0 ? [unreadable] : [])].join(" ");
 }

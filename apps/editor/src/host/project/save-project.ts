@@ -163,10 +163,15 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
   const lastSave = await readLastSave(rootPath);
   const removedByAuthor = known.files.maps.filter((file) => !own.files.maps.includes(file));
   const keptMaps = await knownFiles.findChangedByOthers(rootPath, removedByAuthor);
-  const listed = [...stored.files.maps, ...own.files.maps, ...keptMaps];
+  const written = new Set(outdated.map((file) => file.path));
+  // Files of maps that others have deleted may still exist, for example because they were locked. Listing them again
+  // would restore the maps, and a damaged one would block the project.
+  const unusable = [...(lastSave?.deletedMaps ?? []), ...knownFiles.damaged];
+  const leftOver = deletedByOthers.filter((file) => unusable.includes(file) && !written.has(file));
+  const ownMaps = own.files.maps.filter((file) => !leftOver.includes(file));
+  const listed = [...stored.files.maps, ...ownMaps, ...keptMaps];
   const { maps, deletedMaps } = await findMapFiles(rootPath, listed, lastSave);
   const deletedNow = removedByAuthor.filter((file) => !keptMaps.includes(file));
-  const written = new Set(outdated.map((file) => file.path));
   const comingMaps = own.files.maps.filter((file) => written.has(file));
   const mapFiles = [...maps, ...comingMaps].filter((file) => !deletedNow.includes(file));
   const index = mergeIndex(known, own, stored, new Set(mapFiles), () => replaced.add(PROJECT_FILENAME));
@@ -192,7 +197,7 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
     index,
     lastSave: { id, savedAt, indexTime, deletedMaps: allDeleted, removedMaps } satisfies LastSave,
     replaced: [...replaced],
-    damaged: knownFiles.damaged,
+    damaged: knownFiles.damaged.filter((file) => !leftOver.includes(file)),
     keptMaps: keptMaps.map((file) => knownFiles.nameOf(file)),
   };
 }

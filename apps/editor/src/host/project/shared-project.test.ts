@@ -7,6 +7,7 @@ import {
   readdir,
   readFile,
   rm,
+  symlink,
   utimes,
   writeFile,
 } from "node:fs/promises";
@@ -327,6 +328,35 @@ it("restores a map whose deletion is undone after someone else has changed and d
   await editor.end();
 });
 
+it.each([
+  ["locked", (cave: string) => cave],
+  ["damaged", () => ""],
+])(
+  "doesn't restore a deleted map whose file was %s, unless another author has changed it",
+  async (state, left) => {
+    const editor = new ProjectService();
+    const { bundle } = await editor.openProject(ada.rootPath);
+    const cave = await readFile(ada.file("maps/map-cave.json"), "utf8");
+    await ada.save((changed) => void changed.maps.pop());
+    await writeFile(ada.file("maps/map-cave.json"), left(cave));
+    // A merge or a cloud service may bring only the index.
+    if (state === "damaged") await rm(ada.file(".halvane/last-save.json"));
+    const saveWith = (map: number, name: string) => {
+      const maps = bundle.maps.with(map, { ...bundle.maps[map]!, name });
+      return editor.saveProject({ ...bundle, maps }, ada.rootPath);
+    };
+    expect((await saveWith(0, "Ben's")).replaced).toBeUndefined();
+    await ada.open();
+    expect(ada.mapNames).toEqual(["Ben's"]);
+    await saveWith(1, "Ben's cave");
+    await ada.open();
+    expect(ada.mapNames).toContain("Ben's cave");
+    await ada.save((changed) => void changed.maps.pop());
+    expect((await saveWith(1, "Ben's again")).replaced).toContain(`changed or deleted "Ben's again"`);
+    await editor.end();
+  },
+);
+
 it("keeps a map that others have changed, even if a merge has dropped it from project.halv", async () => {
   await ben.save(rename(1, "Ben's"));
   await copyFile(ben.file("maps/map-cave.json"), ada.file("maps/map-cave.json"));
@@ -350,7 +380,7 @@ it("doesn't restore a deleted map if the cloud removes its file only after the o
   expect(ada.bundle.maps.map(({ id }) => id)).toEqual(["map-village", "map-ada"]);
 });
 
-it("opens without unlisted maps that are damaged, incomplete or from a newer version, and names them", async () => {
+it("opens without unlisted maps that are damaged, incomplete, outside or from a newer version, and names them", async () => {
   const map = newMap("map-incomplete");
   const files = {
     "maps/map-damaged.json": { ...newMap("map-damaged"), width: 0 },
@@ -362,11 +392,13 @@ it("opens without unlisted maps that are damaged, incomplete or from a newer ver
     const text = JSON.stringify(content);
     await writeFile(ada.file(file), content === map ? text.slice(0, 99) : text);
   }
+  await writeFile(path.join(folder, "map-outside.json"), JSON.stringify(newMap("map-outside")));
+  await symlink(path.join(folder, "map-outside.json"), ada.file("maps/map-outside.json"));
   // A save must not list them either, because the project could then not be opened.
   await ada.save(rename(0, "Ada's"));
   const { bundle, unnamedMaps } = await ada.editor.openProject(ada.rootPath);
   expect(bundle.maps).toHaveLength(2);
-  expect(unnamedMaps).toEqual(Object.keys(files));
+  expect(unnamedMaps).toEqual([...Object.keys(files), "maps/map-outside.json"]);
   await writeFile(ada.file("maps/map-incomplete.json"), JSON.stringify(map));
   expect((await ada.open()).maps.map(({ id }) => id)).toContain("map-incomplete");
 });
@@ -559,7 +591,7 @@ it("merges unsaved changes with others' work, and names the records that both ha
     expect(ada.bundle.locales).toEqual(indonesian({ Bye: "Dah", Hello: "Halo" }));
     await ada.editor.writeRecovery(ada.bundle, ada.rootPath);
   }
-  expect(await ada.save()).toContain(`changed "Ben's" in data/items.json. Your version`);
+  expect(await ada.save()).toContain(`changed or deleted "Ben's" in data/items.json. Your version`);
   expect(ada.git("diff", "--name-only").trim().split("\n")).toEqual([
     "data/items.json",
     "data/locales.json",
