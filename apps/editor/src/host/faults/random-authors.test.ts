@@ -32,10 +32,10 @@ let settled: Set<string>;
 /** All messages of the editors about saves. */
 let told: string;
 
-/** One of two people who share a project, each with a separate clone and editor. */
+/** One of two people who share a project, each with a separate editor. */
 class Author {
   readonly name: string;
-  readonly rootPath: string;
+  rootPath: string;
   editor = new ProjectService();
   /** The project as the window shows it. */
   bundle!: ProjectBundle;
@@ -89,6 +89,7 @@ class Author {
 
   /** Commits, pulls and pushes the clone's files, with the project open or closed. */
   async share(isEnd = false): Promise<void> {
+    if (authors.every(({ rootPath }) => rootPath === this.rootPath)) return;
     if (cloud) return cloud.carry(this.rootPath, isEnd);
     const own = await readFiles(this.rootPath);
     const files = [...new Set([...own.keys(), ...server.keys()])].map(
@@ -221,12 +222,16 @@ const step = (take: (author: Author) => unknown) => async () => {
   return `${author.name}: ${take.toString().split(".").at(-1)}`;
 };
 
-const PLACES = ["in clones", "in a cloud"];
+const PLACES = ["in clones", "in a cloud", "in one folder"];
 
 it.each(seedsOr([1]).flatMap((seed) => PLACES.map((place) => [place, seed] as const)))(
   "keeps or reports every change of two authors %s, after random steps (HALVANE_RANDOM_SEED=%i)",
   async (place, seed) => {
     cloud = place === "in a cloud" ? new Cloud() : undefined;
+    if (place === "in one folder") {
+      authors[1]!.rootPath = authors[0]!.rootPath;
+      await authors[1]!.open();
+    }
     await takeRandomSteps(seed, [
       [8, step((author) => author.edit())],
       [2, step((author) => author.undo())],
