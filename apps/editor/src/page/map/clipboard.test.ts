@@ -135,7 +135,7 @@ it("cuts and pastes a barrel without the wall behind it", () => {
   expect(barrelsAt()).toEqual(["9", "17"]);
 });
 
-it("leaves no seam in the walls when a part of a room is cut and pasted back", () => {
+it("ends the walls around a cut part of a room, and leaves no seam when it is pasted back", () => {
   const bundle = createProjectBundle({
     ...DEFAULT_PROJECT_OPTIONS,
     template: "blank",
@@ -147,8 +147,12 @@ it("leaves no seam in the walls when a part of a room is cut and pasted back", (
   const corner = { x: 3, y: 8 };
   const selection = { ...corner, mapId: inn.id, width: 6, height: 3 };
   set({ tool: "marquee", selection, pointer: corner });
+  clearSelection();
+  const { layers: deleted } = activeMap()!;
+  store().undo();
+  set({ selection });
   cutSelection();
-  expect(activeMap()!.layers).not.toEqual(inn.layers);
+  expect(activeMap()!.layers).toEqual(deleted);
   pasteClip();
   expect(activeMap()!.layers).toEqual(inn.layers);
 });

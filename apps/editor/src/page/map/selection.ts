@@ -50,13 +50,13 @@ export function eventOnShow(): MapEvent | undefined {
  * Clears the selected area and deselects it. This deletes a house but keeps the ground below. If the area stayed
  * selected, a second key press would delete the ground as well.
  */
-export function clearSelection(cut = false): void {
+export function clearSelection(label = "Clear selection"): void {
   const selection = shownSelection();
   const before = activeMap();
   if (!selection || !before) return;
-  mutateCanvasMap(cut ? "Cut selection" : "Clear selection", (map) => {
+  mutateCanvasMap(label, (map) => {
     const tileset = tilesetOf(map);
-    return tileset ? deleteArea(map, selection, stampsOf(map), tileset, cut) : map;
+    return tileset ? deleteArea(map, selection, stampsOf(map), tileset) : map;
   });
   useMapEditor.setState({ selection: null, emptied: { ...selection, before } });
 }

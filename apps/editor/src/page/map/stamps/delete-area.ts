@@ -14,15 +14,13 @@ import { isBlocked, isBridge, type StampedCells, tilesByCell } from "./stamp-col
 /**
  * Deletes what is in an area. If a tree or a piece of furniture fills exactly this area, only this is deleted, not the
  * wall behind it. Otherwise, everything is deleted except the parts of trees and furniture that reach into the area
- * from outside. If there is nothing else, these parts are deleted. With `cut`, the walls around the area stay as they are,
- * so that the piece fits when it is pasted back.
+ * from outside. If there is nothing else, these parts are deleted.
  */
 export function deleteArea(
   map: GameMap,
   area: CellRect,
   stamps: readonly MapStamp[],
   tileset: Tileset,
-  cut = false,
 ): GameMap {
   const placed = placedStamps(map, area, stamps);
   const single = stampFilling(map, area, placed);
@@ -37,7 +35,7 @@ export function deleteArea(
   const hasOthers = others.layers.some((layer, depth) => layer !== map.layers[depth]);
   const cleared = hasOthers ? others : clearMapRegion(map, area);
   const retiled = retileContourChanges(map, cleared, tileset, (cells) => cells);
-  const joined = cut ? retiled : withNewEnds(map, retiled, area, tileset);
+  const joined = withNewEnds(map, retiled, area, tileset);
   const marked = updateCollisionForTiles(map, joined, tileset);
   if (!hasOthers) return marked;
   const deleted = tilesByCell(placed.filter((stamp) => !reachesIn(stamp)));
