@@ -32,14 +32,13 @@ export function destinationOf({ map }: Exit, maps: readonly GameMap[]): GameMap 
 export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exit): Point {
   const collision = map.collision.slice();
   for (const { x, y } of map.events) collision[mapIndex(map, x, y)] = true;
-  const place = (exit && beforeWayBack(map, exit)) ?? withoutWayBack(map, settings, exit);
-  return nearestOpenCell({ ...map, collision }, place);
-}
-
-function withoutWayBack(map: GameMap, settings: ProjectSettings, exit?: Exit): Point {
+  const openCellNear = (place: Point) => nearestOpenCell({ ...map, collision }, place);
+  const wayBack = exit && beforeWayBack(map, exit);
+  if (wayBack) return openCellNear(wayBack);
   const start = startingCell(map, settings);
-  const place = exit && besideLikelyWayBack(map, exit);
-  return place && areConnected(map, start, place) ? place : start;
+  const likely = exit && besideLikelyWayBack(map, exit);
+  const place = likely && openCellNear(likely);
+  return place && areConnected(map, start, place) ? place : openCellNear(start);
 }
 
 /** Templates of maps that players usually enter at the bottom, because one sees the fronts of houses and caves. */
