@@ -153,6 +153,10 @@ it("ends the walls around a cut part of a room, and leaves no seam when it is pa
   set({ selection });
   cutSelection();
   expect(activeMap()!.layers).toEqual(deleted);
+  // The piece still fits after another deletion.
+  set({ selection: { ...selection, x: 0, y: 0 } });
+  clearSelection();
+  store().undo();
   pasteClip();
   expect(activeMap()!.layers).toEqual(inn.layers);
 });

@@ -1,5 +1,7 @@
-import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
+import type { TileEdit } from "@halvane/shared/maps/cell-edits";
+import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
 import { addMapLayer, roleOf } from "@halvane/shared/maps/layers";
+import { type CellRect, rectanglePoints } from "@halvane/shared/maps/map-points";
 import { clampRegion, copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
@@ -16,6 +18,14 @@ export interface CopiedPiece {
   /** The tree or piece of furniture that fills exactly this area. It is then copied without what is behind it. */
   stamp?: MapStamp;
   pastedTo?: Selection;
+  /** The walls around the area that have got a new end because the piece was cut. */
+  newEnds?: readonly NewEnd[];
+}
+
+/** `tileId` is the tile that the end has replaced. */
+interface NewEnd extends TileEdit {
+  layerId: string;
+  end: number;
 }
 
 export function copyPiece(
@@ -30,6 +40,18 @@ export function copyPiece(
   const single = stampFilling(map, area, placedStamps(map, area, stamps));
   const stamp = single && copyStamp(map, single, area);
   return { cells, layers, tilesetId: map.tilesetId, area: selection, ...(stamp && { stamp }) };
+}
+
+/** Compares the cells directly around a cut area. */
+export function findNewEnds(before: GameMap, after: GameMap, { x, y, width, height }: CellRect): NewEnd[] {
+  const around = rectanglePoints({ x: x - 1, y: y - 1, width: width + 2, height: height + 2 }, false);
+  return before.layers.flatMap(({ id: layerId, data }, depth) =>
+    around.flatMap((cell) => {
+      const index = mapIndex(before, cell.x, cell.y);
+      const [tileId = EMPTY_TILE, end = EMPTY_TILE] = [data[index], after.layers[depth]!.data[index]];
+      return tileId === end ? [] : { ...cell, layerId, tileId, end };
+    }),
+  );
 }
 
 /**

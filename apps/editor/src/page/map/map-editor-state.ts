@@ -1,5 +1,6 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
+import type { MapClip } from "@halvane/shared/maps/regions";
 import type { ResizeAnchor } from "@halvane/shared/maps/resize-map";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createViewState } from "../view-state/create-view-state";
@@ -47,8 +48,8 @@ export interface MapEditorState {
   stampReport: string;
 
   selection: Selection | null;
-  /** The area that was last cut or deleted, and the map as it was before. */
-  emptied: (Selection & { before: GameMap }) | null;
+  /** The area that was last cut or deleted, with its tiles and the map's events as they were before. */
+  emptied: (Selection & Pick<MapClip, "layers"> & Pick<GameMap, "events">) | null;
   copiedPiece: CopiedPiece | null;
   /** Null if `copiedPiece` is set, because there is only one clipboard. */
   copiedEvent: CopiedEvent | null;

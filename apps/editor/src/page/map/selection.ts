@@ -1,3 +1,4 @@
+import { copyMapRegion } from "@halvane/shared/maps/regions";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { useEditorStore } from "../store/editor-store";
 import { selectionOnShow } from "../store/selection";
@@ -58,7 +59,8 @@ export function clearSelection(label = "Clear selection"): void {
     const tileset = tilesetOf(map);
     return tileset ? deleteArea(map, selection, stampsOf(map), tileset) : map;
   });
-  useMapEditor.setState({ selection: null, emptied: { ...selection, before } });
+  const layers = copyMapRegion(before, selection)?.layers ?? {};
+  useMapEditor.setState({ selection: null, emptied: { ...selection, layers, events: before.events } });
 }
 
 export const deselect = () => useMapEditor.setState({ selection: null });

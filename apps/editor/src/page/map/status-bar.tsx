@@ -1,6 +1,7 @@
 import { type Cell, isSameCell, mapIndex, NO_REGION } from "@halvane/shared/maps/cells";
 import { roleOf } from "@halvane/shared/maps/layers";
-import { contains, rectanglePoints, regionFromCorners } from "@halvane/shared/maps/map-points";
+import { contains, regionFromCorners } from "@halvane/shared/maps/map-points";
+import { copyMapRegion } from "@halvane/shared/maps/regions";
 import { markOf } from "@halvane/shared/maps/tile-marks";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
@@ -146,7 +147,7 @@ function adviceOnCopy(map: GameMap, copied: Selection) {
 
 /** Ignores events that were moved later: if a house moves by a few cells, its door moves within this area. */
 function adviceOnEvents(map: GameMap, emptied: NonNullable<MapEditorState["emptied"]>) {
-  const stayed = emptied.before.events.filter((event) => contains(emptied, event));
+  const stayed = emptied.events.filter((event) => contains(emptied, event));
   const count = map.events.filter((event) =>
     stayed.some((before) => before.id === event.id && isSameCell(before, event)),
   ).length;
@@ -157,12 +158,12 @@ function adviceOnEvents(map: GameMap, emptied: NonNullable<MapEditorState["empti
 }
 
 /** Whether Undo or Paste has brought back what was in the area. */
-const isRestored = (map: GameMap, { before, ...area }: NonNullable<MapEditorState["emptied"]>) =>
-  rectanglePoints(area, true).every(({ x, y }) =>
-    before.layers.every(
-      ({ data }, depth) => data[mapIndex(before, x, y)] === map.layers[depth]?.data[mapIndex(map, x, y)],
-    ),
+function isRestored(map: GameMap, emptied: NonNullable<MapEditorState["emptied"]>): boolean {
+  const now = copyMapRegion(map, emptied)?.layers ?? {};
+  return Object.entries(emptied.layers).every(([id, tiles]) =>
+    tiles.every((tileId, cell) => now[id]?.[cell] === tileId),
   );
+}
 
 function spanSize(start: Cell, end: Cell): string {
   const { width, height } = regionFromCorners(start.x, start.y, end.x, end.y);
