@@ -51,6 +51,14 @@ it("finds events and records by words in their texts, after all matching names",
   expect([home, others.length > 0]).toEqual(["Tobble’s Home", true]);
 });
 
+it("finds texts that mention a place before the events in that place", () => {
+  const commands = paletteCommands(createSampleProjectBundle());
+  const details = findCommands(commands, "red spring").map(({ detail }) => detail);
+  const lastText = details.findLastIndex((detail) => /Event · .* · .*Red Spring/.test(detail));
+  expect(details[lastText]).toMatch("Isko of Red Spring stood one night");
+  expect(details.indexOf("Event · Red Spring Commune")).toBeGreaterThan(lastText);
+});
+
 it("opens the page and command that contain the words, across line breaks and in common events", () => {
   const bundle = createSmallProject();
   const [map] = bundle.maps;
