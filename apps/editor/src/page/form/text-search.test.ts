@@ -7,6 +7,7 @@ it.each([
   ["Nguyễn Văn Đức", "nguyen van duc"],
   ["Søren Weiß, Œuvre", "soren weiss, oeuvre"],
   ["‘Gone,’ she said — “at 8–9 …”", "'gone,' she said - \"at 8-9 ...\""],
+  ["„Ja‚“ 5\u00a0−\u202f3 half\u2011past, thunder\u00adstorm", '"ja\'" 5 - 3 half-past, thunderstorm'],
   ["أَحْمَد ئ", "احمد ي"],
   ["שָׁלוֹם בֵּית־סֵפֶר", "שלום בית־ספר"],
   ["ज़मीन क्या", "जमीन क्या"],

@@ -10,10 +10,17 @@ const PLAIN: Record<string, string> = {
   œ: "oe",
   "‘": "'",
   "’": "'",
+  "‚": "'",
   "“": '"',
   "”": '"',
+  "„": '"',
+  // Also the non-breaking hyphen, which `normalize` converts to this one.
+  "‐": "-",
   "–": "-",
   "—": "-",
+  "−": "-",
+  // The soft hyphen, which is invisible inside a line.
+  "\u00ad": "",
 };
 
 /**
@@ -30,7 +37,7 @@ export const foldForSearch = (text: string) =>
     .normalize("NFKD")
     .replace(MARKS, "")
     .toLowerCase()
-    .replace(/[łđðøıßæœ‘’“”–—]/g, (letter) => PLAIN[letter]!)
+    .replace(/[łđðøıßæœ‘’‚“”„‐–—−\u00ad]/g, (letter) => PLAIN[letter]!)
     // Katakana to hiragana, which input methods write first.
     .replace(/[\u30a1-\u30f6]/g, (letter) => String.fromCharCode(letter.charCodeAt(0) - 0x60));
 
