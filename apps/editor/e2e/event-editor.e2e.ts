@@ -291,6 +291,26 @@ it("shows a long message in full while it is edited", async () => {
   expect(portrait!.y).toBeLessThan(800);
 });
 
+it("previews a whole scene with its answers, and adds no undo step for an unchanged message", async () => {
+  editor = await launchEditor();
+  const { page } = editor;
+  const { keyboard } = page;
+  const says = (text: string): EventCommand => ({ type: "showText", speaker: "Willow", text });
+  const choices = [{ text: "Why?", commands: [says("Nobody has walked it.")] }];
+  await openCommands(editor, [says("The road is long."), { type: "showChoices", prompt: "Go?", choices }]);
+  await page.getByRole("treeitem").getByText("The road is long.").click();
+  const preview = page.getByRole("region", { name: "Dialogue preview" });
+  await preview.getByText("The road is long.").waitFor();
+  await keyboard.press("End");
+  await preview.getByText("Nobody has walked it.").waitFor();
+  await keyboard.press("Home");
+  await keyboard.press("Enter");
+  await page.getByLabel("Dialogue text").waitFor();
+  await keyboard.press("Control+Enter");
+  await preview.getByText("The road is long.").waitFor();
+  expect(await page.getByRole("button", { name: "Undo", exact: true }).isDisabled()).toBe(true);
+});
+
 it("rewrites the choices of a prompt, and keeps the commands of each", async () => {
   editor = await launchEditor();
   const { page } = editor;

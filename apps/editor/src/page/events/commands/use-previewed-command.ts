@@ -1,3 +1,4 @@
+import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { useMemo } from "react";
@@ -28,7 +29,11 @@ export function usePreviewedCommand(
       preview.listId === listId
         ? [commands]
         : maps.flatMap(({ events }) => events.flatMap(({ pages }) => pages.map((page) => page.commands)));
-    return lists.flat().find((command) => identityOf(command) === preview.command);
+    let found: EventCommand | undefined;
+    visitCommands(lists.flat(), (command) => {
+      if (identityOf(command) === preview.command) found = command;
+    });
+    return found;
   }, [preview, listId, commands, maps]);
   return {
     previewed,
