@@ -10,6 +10,8 @@ const SIGNS = "▦＋";
 /** Preloads the code and fonts that every project needs, before the first one is opened. */
 export function loadWorkspace(): void {
   void TOOLS.map.Editor.load();
+  // Otherwise, the first letters of the first new event's name would be lost.
+  void TOOLS.events.Editor.load();
   for (const sign of SIGNS) void document.fonts.load('1em "Interface Signs"', sign);
 }
 
