@@ -8,7 +8,7 @@ import {
 import { isDeferredAudio } from "../loading/assets-in-play";
 import { AudioMixer } from "../sound/audio-mixer";
 import { sharedAudioSettingsStore } from "../sound/audio-settings";
-import { soundLevels } from "../sound/music-plan";
+import { soundLevels, voiceClips } from "../sound/music-plan";
 import { applyPluginConfiguration } from "../systems/events/running/plugin-hook-runner";
 import { MenuStack } from "../ui/menus/menu-stack";
 import { forgetUndrawnPictures, prepareTextures } from "../visual/assets/undrawn-pictures";
@@ -154,6 +154,7 @@ function createAudio(scene: GameScene): void {
   const pieces = bundle.assets.filter(isDeferredAudio);
   audio.setDeferredAudio(new Map(pieces.map((asset) => [asset.id, () => findAddress(asset)])));
   audio.setSoundLevels(soundLevels(bundle));
+  audio.setVoiceClips(voiceClips(bundle));
   scene.world.audio = audio;
   scene.onEnd(() => {
     audio.destroy();

@@ -401,6 +401,18 @@ it("loading a save stops music that plays as an effect, but not the click of the
   expect(mixer.snapshot()).toMatchObject({ activeSfx: 1, jinglePlaying: false });
 });
 
+it("stops voice clips when the player continues or loads a save", () => {
+  const { mixer } = game;
+  mixer.setVoiceClips(new Set(["field", "town"]));
+  for (const moveOn of [() => mixer.stopVoiceClips(), () => mixer.changeGame(undefined, undefined)]) {
+    mixer.playSfx("step", 1);
+    mixer.playSfx("field", 1);
+    void mixer.playJingle("town", 1);
+    moveOn();
+    expect(mixer.snapshot()).toMatchObject({ activeSfx: 1, jinglePlaying: false });
+  }
+});
+
 it.each([
   [{ x: 0, y: 0 }, 0.8],
   [{ x: 160, y: 0 }, 0.2],

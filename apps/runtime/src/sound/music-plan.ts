@@ -78,3 +78,9 @@ export function soundLevels(bundle: ProjectBundle): ReadonlyMap<string, number> 
   const effects = bundle.audio.filter(({ category }) => EFFECT_CATEGORIES.has(category));
   return new Map(effects.map(({ assetId, volume }) => [assetId, volume]));
 }
+
+/** The asset ids of sounds with the category "Voice clip". */
+export function voiceClips(bundle: ProjectBundle): ReadonlySet<string> {
+  const clips = bundle.audio.filter(({ category }) => category === "voice");
+  return new Set(clips.map(({ assetId }) => assetId));
+}
