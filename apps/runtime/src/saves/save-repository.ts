@@ -3,6 +3,8 @@ import { deserializeSave, type SaveData, serializeSave } from "@halvane/shared/r
 import type { PageStorage } from "../core/page-storage";
 
 const BACKUP_SUFFIX = ".corrupt-";
+/** No game has more save slots. */
+const MAX_SLOTS = 99;
 
 type LoadedSave =
   | { kind: "empty" }
@@ -74,6 +76,12 @@ export class RuntimeSaveRepository {
       // The storage is full: the text stays in its slot.
     }
     return { kind: "corrupt", slot, backupKey };
+  }
+
+  /** The highest slot with a save, or -1. */
+  get lastUsedSlot(): number {
+    const keys = Array.from({ length: MAX_SLOTS }, (_, slot) => this.key(slot));
+    return keys.findLastIndex((key) => this.#storage.getItem(key) !== null);
   }
 
   /** Whether the slot has backups of unreadable saves. */

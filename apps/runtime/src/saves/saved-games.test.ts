@@ -1,6 +1,8 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createNewSave, serializeSave } from "@halvane/shared/rules/save-data";
 import { afterEach, expect, it, vi } from "vitest";
-import { deletedSavesWarning, newestSave, slotSummary } from "./saved-games";
+import { fakeStorage } from "../fixtures/fake-storage";
+import { deletedSavesWarning, hasSaves, newestSave, slotCountOf, slotSummary } from "./saved-games";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -18,6 +20,19 @@ it.each([
   const bundle = createSmallProject();
   expect(newestSave(bundle)).toBeUndefined();
   expect(slotSummary(bundle, 0)).toEqual({ kind: "empty" });
+});
+
+it("lists all saves after an update with fewer save slots", () => {
+  const bundle = createSmallProject();
+  const { id, settings } = bundle.manifest;
+  const { startingMapId, startingPosition, startingActorId } = settings;
+  const save = createNewSave(id, "1.0.0", startingMapId, startingPosition, startingActorId, 7);
+  const { storage } = fakeStorage({ [`halvane:${id}:save:7`]: serializeSave(save) });
+  vi.stubGlobal("window", { localStorage: storage });
+  expect(settings.saveSlots).toBe(3);
+  expect(slotCountOf(bundle)).toBe(8);
+  expect(hasSaves(bundle)).toBe(true);
+  expect(newestSave(bundle)?.slot).toBe(7);
 });
 
 const SAFARI = { vendor: "Apple Computer, Inc." };

@@ -63,15 +63,20 @@ export function requirePlayable(bundle: ProjectBundle, save: SaveData): void {
   if (!records.actors.has(controlledActorId)) throw new Error("Controlled actor does not exist.");
 }
 
+/** The number of save slots. Includes the saves of players whose earlier version of the game had more slots. */
+export function slotCountOf(game: Game): number {
+  return Math.max(game.manifest.settings.saveSlots, savedGamesOf(game).lastUsedSlot + 1);
+}
+
 /** The game's latest save, also from an earlier version of the game. */
 export function newestSave(game: Game): SaveData | undefined {
-  const { id, settings } = game.manifest;
-  return savedGamesOf(game).newest(settings.saveSlots, ({ projectId }) => projectId === id);
+  const { id } = game.manifest;
+  return savedGamesOf(game).newest(slotCountOf(game), ({ projectId }) => projectId === id);
 }
 
 /** Whether any slot has a save. Saves that can't be loaded count too: the list of slots says why. */
 export function hasSaves(bundle: ProjectBundle): boolean {
-  const slots = Array.from({ length: bundle.manifest.settings.saveSlots }, (_, slot) => slot);
+  const slots = Array.from({ length: slotCountOf(bundle) }, (_, slot) => slot);
   return slots.some((slot) => slotSummary(bundle, slot).kind !== "empty");
 }
 

@@ -1,7 +1,7 @@
 import { ownValue } from "@halvane/shared/model/own-value";
 import { removeFromInventory } from "@halvane/shared/rules/inventory";
 import { sharedAccessibilitySettingsStore } from "../../core/accessibility-settings";
-import { slotSummary } from "../../saves/saved-games";
+import { slotCountOf, slotSummary } from "../../saves/saved-games";
 import { sharedAudioSettingsStore } from "../../sound/audio-settings";
 import { createInventoryScreen } from "../../ui/menus/inventory-screen";
 import { createOptionsScreen } from "../../ui/menus/options-screen";
@@ -67,7 +67,7 @@ export function openOptions(scene: GameScene): void {
 export function openSaveLoad(scene: GameScene, mode: "save" | "load", onClose?: () => void): void {
   const screen = createSaveLoadScreen({
     mode,
-    slotCount: scene.bundle.manifest.settings.saveSlots,
+    slotCount: slotCountOf(scene.bundle),
     summary: (slot) => slotSummary(scene.bundle, slot),
     save(slot) {
       void saveByPlayer(scene, slot);
