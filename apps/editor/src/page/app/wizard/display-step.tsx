@@ -68,6 +68,7 @@ export function DisplayStep({ options, change }: StepProps) {
       />
       <Checkbox
         label="Integer scaling"
+        help="The game always fills the window."
         checked={options.integerScaling}
         onChange={(integerScaling) => change({ integerScaling })}
       />
