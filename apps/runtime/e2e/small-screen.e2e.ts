@@ -433,17 +433,21 @@ it("moves on to the next weapon when the last unit of one is discarded", async (
   await armory.close();
 });
 
-it("scrolls through a shop's goods even if the player can't afford any", async () => {
-  await page.evaluate(() => {
-    const { debug, state } = window.halvaneGame!;
-    debug!.accessibility.update({ uiScale: 2 });
-    state.currency = 0;
-    const itemIds = ["item-potion", "item-sword", "item-potion", "item-sword"];
-    void debug!.runCommands([{ type: "openShop", title: "Shop", itemIds }]);
-  });
+it("shows a shop's goods to the end, even if the player can only afford the first", async () => {
+  const { items } = createSmallProject().database;
+  await page.evaluate(
+    ([cheap, expensive]) => {
+      const { debug, state } = window.halvaneGame!;
+      debug!.accessibility.update({ uiScale: 2 });
+      state.currency = cheap!.price;
+      const itemIds = [cheap!.id, ...Array<string>(3).fill(expensive!.id)];
+      void debug!.runCommands([{ type: "openShop", title: "Shop", itemIds }]);
+    },
+    ["item-potion", "item-sword"].map((wanted) => items.find(({ id }) => id === wanted)!),
+  );
   const goods = page.getByRole("dialog", { name: "Shop" }).locator(".runtime-shop__list");
   await goods.waitFor();
-  for (let presses = 0; presses < 20; presses += 1) await page.keyboard.press("ArrowDown");
+  for (let presses = 0; presses < 4; presses += 1) await page.keyboard.press("ArrowDown");
   const hidden = await goods.evaluate((list) => list.scrollHeight - list.clientHeight - list.scrollTop);
   expect(hidden).toBeLessThan(10);
 });

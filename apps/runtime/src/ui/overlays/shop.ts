@@ -1,8 +1,5 @@
 import { t } from "../../core/runtime-text";
-import type { PadDirection } from "../../input/gamepad-input";
 import { element } from "../element";
-import { moveFocus, padFocusable, stepOf } from "../focus-walk";
-import { scrollText } from "../scroll-text";
 import type { OverlayLayer } from "./overlay-layer";
 import "./shop.css";
 
@@ -46,6 +43,8 @@ export function showShop(
     purse.textContent = inCurrency(result.currency);
     for (const button of panel.querySelectorAll<HTMLButtonElement>("[data-price]")) {
       button.disabled = Number(button.dataset.price) > result.currency;
+      // Keyboards and gamepads can still look at goods that the player can't afford.
+      if (button.disabled) button.parentElement!.tabIndex = 0;
     }
     if (!document.activeElement?.matches(":disabled")) return;
     // A disabled button loses the focus, so move it to the close button.
@@ -65,12 +64,7 @@ export function showShop(
       layer.close(overlay);
       resolve(result);
     };
-    const cursor = (direction: PadDirection) => {
-      // Players who can't afford anything still look through the goods.
-      if (padFocusable(panel).length === 1) scrollText(panel, direction);
-      else moveFocus(panel, stepOf(direction));
-    };
-    const overlay = { element: panel, needsCare: true, cancel: leave, cursor };
+    const overlay = { element: panel, needsCare: true, cancel: leave };
     close.onclick = leave;
     layer.open(overlay, close);
   });
