@@ -328,7 +328,8 @@ it("moves a picture from the place and scale that it was shown with", () => {
   const [event] = map!.events;
   const place = { pictureId: "title", x: 0.25, y: 0.5, scale: 0.334 };
   const shown = { ...build(newCommand("showPicture", lists, context))!, ...place } as EventCommand;
-  const page = { ...event!.pages[0]!, commands: [shown, ...branch("after")] };
+  const answered: EventCommand = { ...asked, choices: [{ text: "Yes", commands: [shown] }] };
+  const page = { ...event!.pages[0]!, commands: [answered, ...branch("after")] };
   const home = { map: map!, event: event!, page };
   expect(build(newCommand("movePicture", lists, { ...context, home }))).toMatchObject(place);
 });

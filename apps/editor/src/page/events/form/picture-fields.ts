@@ -1,3 +1,4 @@
+import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { CommandLists } from "../commands/command-records";
 import { type CommandContext, type FormField, firstId, mainRecord, text } from "./form-field";
 
@@ -15,10 +16,13 @@ export const PICTURE_NAME = text("pictureId", "Picture name", {
 export const MOVED_PICTURE_NAME: FormField = {
   ...PICTURE_NAME,
   begin(_values, _lists, { home }) {
-    const last = home?.page.commands.findLast(
-      (command) => command.type === "showPicture" || command.type === "movePicture",
-    );
-    return last ? { pictureId: last.pictureId, x: last.x, y: last.y, scale: last.scale } : {};
+    let start = {};
+    visitCommands(home?.page.commands ?? [], (command) => {
+      if (command.type !== "showPicture" && command.type !== "movePicture") return;
+      const { pictureId, x, y, scale } = command;
+      start = { pictureId, x, y, scale };
+    });
+    return start;
   },
 };
 
