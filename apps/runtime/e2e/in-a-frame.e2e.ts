@@ -214,19 +214,19 @@ it("restarts on a public screen after visitors have left, with the keyboard read
   await page.goto(game.url + KIOSK_PAGE);
   const frame = page.frameLocator("iframe");
   const newGame = frame.getByRole("button", { name: "New Game" });
-  const play = async () => {
+  const play = async (press: () => Promise<void>) => {
     await newGame.waitFor();
     await expect.poll(() => newGame.evaluate((button) => button === document.activeElement)).toBe(true);
-    await page.keyboard.press("Enter");
+    await press();
     await frame.locator("[data-runtime-status=running]").waitFor();
   };
-  await play();
+  await play(() => newGame.click());
   await page.evaluate(() => {
     localStorage.setItem("halvane.audio.v1", '{"master":0}');
     const later = Date.now() + 121_000;
     Date.now = () => later;
   });
-  await play();
+  await play(() => page.keyboard.press("Enter"));
   expect(await page.evaluate(() => localStorage.getItem("halvane.audio.v1"))).toBeNull();
   expect(questions).toEqual([]);
   await page.close();
