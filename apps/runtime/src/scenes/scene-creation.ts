@@ -79,6 +79,7 @@ export function createScene(scene: GameScene): void {
     applySavedScreenState(scene, savedScreen);
   } else {
     loadMap(scene, state.currentMapId);
+    scene.eventSystem.triggers.startGame();
   }
   createHud(scene);
   stepPhysicsPerFrame(scene);

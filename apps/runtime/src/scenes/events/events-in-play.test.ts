@@ -1,6 +1,7 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { expect, it } from "vitest";
-import { starter, startField } from "../../fixtures/event-field";
+import { fieldProject, starter, startField } from "../../fixtures/event-field";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
 import type { KeyBinding } from "../../input/game-keys";
 import { loadSave, saveGame } from "../save-slots";
 import { worldLights } from "../sky";
@@ -137,6 +138,25 @@ it("loading a game doesn't trigger the touch event at the player's position", as
   await play(SECOND);
   expect(state.playerPosition).toMatchObject({ x: 12, y: 12 });
   expect(state.inventory["item-herb"]).toBeUndefined();
+});
+
+it("a game that starts in a doorway stays on its first map until the player walks into the door", async () => {
+  const { startingPosition } = starter.manifest.settings;
+  const field = { mapId: starter.maps[0]!.id, x: 20, y: 15 };
+  const door = fieldProject(startingPosition, [{ ...TRANSFER, ...field }]);
+  const { scene, play } = await startWithoutWindow(door);
+  const { state, world } = scene;
+  const walk = async (key: KeyBinding) => {
+    world.keys![key].isDown = true;
+    await play(SECOND);
+    world.keys![key].isDown = false;
+  };
+  await play(SECOND);
+  expect(state.inventory["item-herb"]).toBeUndefined();
+  await walk("down");
+  expect(state.inventory["item-herb"]).toBeUndefined();
+  await walk("up");
+  expect(state.inventory["item-herb"]).toBe(1);
 });
 
 it("a restarted quest can be completed again and gives its reward again", async () => {

@@ -194,11 +194,23 @@ export class EventTriggers {
    */
   arrive(): void {
     this.#world.fledEventId = undefined;
+    this.#markTouched();
+    this.#roundTrips.arrive(false);
+  }
+
+  /**
+   * Lets the player start a new game in a doorway without leaving the map at once. Other touch events at the starting
+   * position do start, because they may introduce the game.
+   */
+  startGame(): void {
+    this.#markTouched((visual) => isWayOut(this.#world, visual));
+  }
+
+  #markTouched(counts: (visual: RuntimeEventVisual) => boolean = () => true): void {
     const touched = this.#world.eventVisuals.filter(
-      (visual) => startsByTouch(visual) && this.#isNear(visual),
+      (visual) => startsByTouch(visual) && counts(visual) && this.#isNear(visual),
     );
     this.#world.touchedEventIds = new Set(touched.map(({ event }) => event.id));
-    this.#roundTrips.arrive(false);
   }
 
   /**
