@@ -73,6 +73,7 @@ function FrameFields({ asset }: { asset: Asset }) {
   const { columns, rows } = spriteSheetGrid(asset);
   const frameWidth = metadata.frameWidth ?? width ?? DEFAULT_FRAME_PIXELS;
   const frameHeight = metadata.frameHeight ?? height ?? DEFAULT_FRAME_PIXELS;
+  const screen = project.manifest.settings.display.resolution;
   const change = (next: SetupChange) => typed.edit(() => configurePicture(asset.id, next));
   return (
     <fieldset className="frame-fields stack" onFocus={typed.onFocus}>
@@ -108,6 +109,11 @@ function FrameFields({ asset }: { asset: Asset }) {
       </p>
       {fittingColumns(project, asset) !== columns && (
         <Button onClick={() => takeAllColumns(asset)}>Use all columns</Button>
+      )}
+      {(frameWidth > screen.width || frameHeight > screen.height) && (
+        <p className="notice notice-warning" role="alert">
+          Larger than the game’s screen. Enter the size of one frame, or import a smaller picture.
+        </p>
       )}
       {hasPartialFrames(metadata) && (
         <p className="notice notice-warning" role="alert">
