@@ -81,6 +81,8 @@ it("plays from the title screen to the end, with a save and a restart in between
     mapId: "map-ending",
     items: expect.arrayContaining(["item-warden-sigil"]),
   });
+  // The Warden drops the sigil, and it's also the quest's reward.
+  expect(await page.evaluate(() => window.halvaneGame!.state.inventory["item-warden-sigil"])).toBe(1);
   expect(complaints).toEqual([]);
   expect(game.missing).toEqual([]);
 });

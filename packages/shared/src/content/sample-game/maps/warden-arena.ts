@@ -50,6 +50,8 @@ const warden = (): MapEvent =>
           // Starts the quest for players who arrive without having signed the roster.
           ...begins(createGraveSealQuest()),
           fights("separate-arena", "enemy-grave-warden"),
+          // The Warden drops his sigil, and the quest's reward includes it again.
+          { type: "removeItem", itemId: "item-warden-sigil", amount: 1 },
           { type: "completeQuest", questId: "quest-grave-seal" },
           turnOn("switch-warden-defeated"),
           // Places the party in front of the Warden before the screen fades in.
