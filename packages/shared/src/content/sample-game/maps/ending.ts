@@ -6,6 +6,7 @@ import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { paintTreeLine } from "../../new-project/verdant/open-country";
 import { cells } from "../../written-cells";
 import { says, tells } from "../writing/commands";
+import { ALL_AROUND, landmark } from "../writing/landmarks";
 import { addBoundary, createVisualMap, paintRectangle } from "../writing/map-builders";
 import { villager } from "../writing/people";
 import { placeScenery } from "../writing/scenery";
@@ -158,6 +159,20 @@ export const ending: SamplePlace = {
   entering: [{ type: "enableSave", enabled: true }],
   mood: { music: "ending", backdrop: "village", ambience: "wind", ambienceVolume: 0.15 },
   extraEvents: () => [
+    landmark(
+      "ending-west-road",
+      "Road Home",
+      [1, 8],
+      "Your bed is down this road, and breakfast isn’t. To explore Red Spring again, load an earlier save.",
+      { interactionRange: ALL_AROUND },
+    ),
+    landmark(
+      "ending-east-road",
+      "Road to the Gate",
+      [22, 8],
+      "For once, nobody has to stand at the gate. To explore Red Spring again, load an earlier save.",
+      { interactionRange: ALL_AROUND },
+    ),
     villager(
       "ending-amara",
       "Amara",
