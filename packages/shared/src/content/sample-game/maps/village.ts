@@ -3,6 +3,7 @@ import type { GameMap } from "../../../model/maps";
 import { eventPage, mapEvent, themedProp, withSprite } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
+import { createGraveSealQuest } from "../database/story-records";
 import { goTo, playsSound, says, tells, turnOn } from "../writing/commands";
 import { type Furniture, furnishings, furnitureCells, furnitureSprite } from "../writing/furnish";
 import { ALL_AROUND, landmark } from "../writing/landmarks";
@@ -187,6 +188,27 @@ const savePoint = (): MapEvent =>
     { spriteAssetId: "asset-object-save-point", animationAction: "active" },
   );
 
+/** The roster's last line changes once the player has signed it. */
+const noticeBoard = (): MapEvent => {
+  const board = themedProp(
+    "prop-village-board",
+    "Community Notice Board",
+    ...VILLAGE_CELLS["prop-village-board"],
+    "asset-prop-community-notice-board",
+    "Watch roster. Gate: the guard. Fields: Lyra. Bell: nobody, see wasps. The last line, “Graveyard”, is crossed out in very old ink.",
+  );
+  const signed = eventPage(
+    "prop-village-board-signed",
+    [
+      tells(
+        "Watch roster. The last line, “Graveyard”, has been written in again, with your name after it. The ink is still wet.",
+      ),
+    ],
+    { conditions: [{ type: "quest", questId: createGraveSealQuest().id, state: "active" }] },
+  );
+  return { ...board, pages: [...board.pages, signed] };
+};
+
 const props = (): MapEvent[] => [
   themedProp(
     "prop-village-banner",
@@ -196,13 +218,7 @@ const props = (): MapEvent[] => [
     "“Nobody eats last.” The needlework is better than the soup.",
     false,
   ),
-  themedProp(
-    "prop-village-board",
-    "Community Notice Board",
-    ...VILLAGE_CELLS["prop-village-board"],
-    "asset-prop-community-notice-board",
-    "Watch roster. Gate: the guard. Fields: Lyra. Bell: nobody, see wasps. The last line, “Graveyard”, is crossed out in very old ink.",
-  ),
+  noticeBoard(),
   themedProp(
     "prop-village-poster",
     "Worker Defense Poster",
