@@ -75,7 +75,7 @@ export const GREENHOLLOW_MAP: GenreMapSpec = {
         "greenhollow-elder",
         "Village Elder",
         "elder",
-        "This lane ends at the barrow gate. The Warden took forty men through it, to put the Grey King back to bed. If you go after them, see Brannoc at the forge first, and press F5: it saves. The Warden was in a hurry. Whoever comes back gets my chair.",
+        "This lane ends at the barrow gate. The Warden took forty men through it, to put the Grey King back to bed. If you go after them, see Brannoc at the forge first, and press F5: it saves. The Warden was in a hurry.",
       ),
     ),
     H: cell(
