@@ -1,3 +1,4 @@
+import { readFile } from "node:fs/promises";
 import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { expandGenrePack } from "@halvane/shared/content/packs/expand-pack";
 import { PACKS } from "@halvane/shared/content/packs/registry";
@@ -10,7 +11,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { Tileset } from "@halvane/shared/model/tilesets";
+import { type Tileset, TilesetSchema } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
 import { compatibleStamps } from "../map/stamps/place-stamp";
 import { useEditorStore } from "../store/editor-store";
@@ -86,6 +87,22 @@ it("uses all columns of a sheet, even after the tile size has changed", () => {
   choose(broad);
   for (const width of [3, 32]) changeGeometry(tileset!.id, "tileWidth", "Change tileset tile width", width);
   expect(current().columns).toBe(Math.floor(broad.metadata.width! / 32));
+});
+
+it("cuts an imported sheet for the tileset that the guide adds with a text editor", async () => {
+  const guide = await readFile(new URL("../../../../../docs/how-to.md", import.meta.url), "utf8");
+  const line = /`, (\{ "schemaVersion".*\})`/.exec(guide)![1]!;
+  const bundle = createSmallProject();
+  const tileset = TilesetSchema.parse(JSON.parse(line));
+  const size = { width: 16 * tileset.tileWidth, height: 16 * tileset.tileHeight };
+  const file = { name: "desert", relativePath: "desert.png", type: "image" } as const;
+  const sheet = importedAsset(file, "tilesets", size);
+  bundle.tilesets.push(tileset);
+  bundle.assets.push(sheet);
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  changeImage(tileset.id, sheet.id);
+  const cut = store().openedProject!.bundle.tilesets.at(-1)!;
+  expect(cut).toMatchObject({ assetId: sheet.id, columns: 16, tiles: { length: 256 } });
 });
 
 /** Returns the position on the sheet that each cell of the project's maps shows. */
