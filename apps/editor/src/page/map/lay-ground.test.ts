@@ -2,10 +2,11 @@ import { packTilesetPlans } from "@halvane/shared/content/packs/planning/world";
 import { PACKS } from "@halvane/shared/content/packs/registry";
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createMap } from "@halvane/shared/maps/create-map";
+import { plainTile } from "@halvane/shared/maps/plain-tiles";
 import { AssetSchema } from "@halvane/shared/model/assets";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
-import { layGround } from "./lay-ground";
+import { groundTile, layGround } from "./lay-ground";
 
 it.each([
   ["the ground that the tileset's terrain blends into", "its own sheet", 1024, 3584, false],
@@ -22,6 +23,20 @@ it.each([
   });
   const map = layGround(createMap("New", 4, 4), { ...tileset!, columns: width / tileset!.tileWidth }, sheet);
   expect(map.layers[0]!.data.every((id) => id === 0)).toBe(isFirstTile);
+});
+
+it("covers a new map with the tile without edges if the author's tileset begins with an autotile group", () => {
+  const tiles = [0, 2, 255].map((autotileMask, id) => ({
+    ...plainTile(id),
+    collision: true,
+    autotileGroup: "water",
+    autotileMask,
+  }));
+  const tileset = { ...createStarterTilesets()[0]!, id: "tileset-own", assetId: "asset-own", tiles };
+  const map = layGround(createMap("New", 4, 4), tileset, undefined);
+  expect(new Set(map.layers[0]!.data)).toEqual(new Set([2]));
+  expect(map.collision).not.toContain(false);
+  expect(groundTile(tileset, undefined)).toBe(2);
 });
 
 it("finds the ground of a pack's tileset by its picture, even if the tileset has a different id", () => {
