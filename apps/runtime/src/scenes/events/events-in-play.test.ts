@@ -159,6 +159,17 @@ it("a game that starts in a doorway stays on its first map until the player walk
   expect(state.inventory["item-herb"]).toBe(1);
 });
 
+it("a game can start with an introduction that ends on another map", async () => {
+  const { startingPosition } = starter.manifest.settings;
+  const introduction: EventCommand[] = [
+    { type: "showText", speaker: "", text: "Long ago …" },
+    { ...TRANSFER, mapId: starter.maps[0]!.id, x: 20, y: 15 },
+  ];
+  const { texts, play } = await startWithoutWindow(fieldProject(startingPosition, introduction));
+  await play(SECOND);
+  expect(texts).toEqual(["Long ago …"]);
+});
+
 it("a restarted quest can be completed again and gives its reward again", async () => {
   const { scene, debug, play } = await startField({});
   const { state } = scene;

@@ -203,7 +203,16 @@ export class EventTriggers {
    * position do start, because they may introduce the game.
    */
   startGame(): void {
-    this.#markTouched((visual) => isWayOut(this.#world, visual));
+    const { commonEvents } = this.#world;
+    this.#markTouched((visual) => {
+      const commands = visual.event.pages[visual.pageIndex]?.commands ?? [];
+      const introduces = someCommand(
+        commands,
+        (command) => command.type !== "transferPlayer" && hasTrait(command, "cutscene"),
+        commonEvents,
+      );
+      return isWayOut(this.#world, visual) && !introduces;
+    });
   }
 
   #markTouched(counts: (visual: RuntimeEventVisual) => boolean = () => true): void {
