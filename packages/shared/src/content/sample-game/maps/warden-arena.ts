@@ -6,7 +6,7 @@ import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 import { createGraveSealQuest } from "../database/story-records";
 import { RELIEVED_SHEET } from "../furnishings/pictures";
-import { begins, fights, goTo, says, tells, turnOn } from "../writing/commands";
+import { begins, fights, goTo, ifInParty, says, tells, turnOn } from "../writing/commands";
 import { type Furniture, furnishings, furnitureCells, furnitureSprite } from "../writing/furnish";
 import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
 import { placeScenery } from "../writing/scenery";
@@ -47,6 +47,13 @@ const warden = (): MapEvent =>
             "grave-warden",
           ),
           says("Tobble", "Tobble, Red Spring. I’m on the roster. Sorry I’m late.", "tobble"),
+          ifInParty("actor-nadia", [
+            says(
+              "Nadia",
+              "And you’re Isko. It’s in my book. You were only ever down for one night.",
+              "nadia",
+            ),
+          ]),
           // Starts the quest for players who arrive without having signed the roster.
           ...begins(createGraveSealQuest()),
           fights("separate-arena", "enemy-grave-warden"),
