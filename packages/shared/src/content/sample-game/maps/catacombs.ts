@@ -61,6 +61,11 @@ const lever = (): MapEvent =>
       { type: "wait", durationMs: 2100 },
       { type: "setCameraTarget", target: { kind: "player" } },
     ]),
+    eventPage(
+      "page-catacomb-lever-pulled",
+      [tells("It stays down. The chain has gone slack, and the seal in the east hall is open.")],
+      { conditions: [{ type: "switch", switchId: "switch-boss-door-open", value: true }] },
+    ),
   ]);
 
 const savePoint = (): MapEvent =>
