@@ -393,7 +393,11 @@ it("moves down from a tab into its list, to the buttons beside it after Enter is
   await page.evaluate(() => {
     const { state, debug } = window.halvaneGame!;
     Object.assign(state.inventory, { "item-potion": 1, "item-antidote": 1, "item-sword": 1 });
-    return debug!.runCommands([{ type: "startQuest", questId: "quest-slime" }]);
+    return debug!.runCommands([
+      // Enables "Use" for the antidote.
+      { type: "changeStatusEffect", target: { kind: "party" }, statusEffectId: "status-poison", apply: true },
+      { type: "startQuest", questId: "quest-slime" },
+    ]);
   });
   await page.keyboard.press("Escape");
   for (const screen of ["Items", "Quests", "Equip"]) {
