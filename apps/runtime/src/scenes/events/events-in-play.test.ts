@@ -142,32 +142,42 @@ it("loading a game doesn't trigger the touch event at the player's position", as
 
 it("a game that starts in a doorway stays on its first map until the player walks into the door", async () => {
   const { startingPosition } = starter.manifest.settings;
-  const field = { mapId: starter.maps[0]!.id, x: 20, y: 15 };
-  const door = fieldProject(startingPosition, [{ ...TRANSFER, ...field }]);
-  const { scene, play } = await startWithoutWindow(door);
+  const outside = 20;
+  const project = fieldProject(startingPosition);
+  const [map] = project.maps;
+  map!.events[0]!.pages[0]!.commands = [{ ...TRANSFER, mapId: map!.id, x: outside, y: 15 }];
+  const { scene, play } = await startWithoutWindow(project);
   const { state, world } = scene;
-  const walk = async (key: KeyBinding) => {
+  const walk = async (key: KeyBinding, time: number) => {
     world.keys![key].isDown = true;
-    await play(SECOND);
+    await play(time);
     world.keys![key].isDown = false;
   };
   await play(SECOND);
-  expect(state.inventory["item-herb"]).toBeUndefined();
-  await walk("down");
-  expect(state.inventory["item-herb"]).toBeUndefined();
-  await walk("up");
-  expect(state.inventory["item-herb"]).toBe(1);
+  expect(state.playerPosition).toMatchObject(startingPosition);
+  await walk("down", SECOND);
+  expect(state.playerPosition.x).toBe(startingPosition.x);
+  await walk("up", 2 * SECOND);
+  expect(state.playerPosition.x).toBe(outside);
 });
 
-it("a game can start with an introduction that ends on another map", async () => {
+it("a game that starts in a closed cell with only an exit leaves it at once", async () => {
   const { startingPosition } = starter.manifest.settings;
-  const introduction: EventCommand[] = [
-    { type: "showText", speaker: "", text: "Long ago …" },
-    { ...TRANSFER, mapId: starter.maps[0]!.id, x: 20, y: 15 },
-  ];
-  const { texts, play } = await startWithoutWindow(fieldProject(startingPosition, introduction));
+  const isStart = (x: number, y: number) => x === startingPosition.x && y === startingPosition.y;
+  const project = fieldProject(startingPosition, [], [], (x, y) => x < 20 && !isStart(x, y));
+  const [map] = project.maps;
+  map!.events[0]!.pages[0]!.commands = [{ ...TRANSFER, mapId: map!.id, x: 20, y: 15 }];
+  const { scene, play } = await startWithoutWindow(project);
   await play(SECOND);
-  expect(texts).toEqual(["Long ago …"]);
+  expect(scene.state.playerPosition.x).toBe(20);
+});
+
+it("a game can start with an event that prepares it and ends on another map", async () => {
+  const { startingPosition } = starter.manifest.settings;
+  const preparation: EventCommand[] = [{ ...TRANSFER, mapId: starter.maps[0]!.id, x: 20, y: 15 }];
+  const { scene, play } = await startWithoutWindow(fieldProject(startingPosition, preparation));
+  await play(SECOND);
+  expect(scene.state.inventory["item-herb"]).toBe(1);
 });
 
 it("a restarted quest can be completed again and gives its reward again", async () => {

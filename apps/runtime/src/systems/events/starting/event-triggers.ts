@@ -1,7 +1,7 @@
 import { hasTrait } from "@halvane/shared/events/command-traits";
 import { someCommand } from "@halvane/shared/events/visit-commands";
 import { isSameCell, mapIndex } from "@halvane/shared/maps/cells";
-import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
+import { CARDINAL_DIRECTIONS, DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { EventPage } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { ARRIVAL_TRIGGERS } from "../../../core/arrival-triggers";
@@ -200,18 +200,18 @@ export class EventTriggers {
 
   /**
    * Lets the player start a new game in a doorway without leaving the map at once. Other touch events at the starting
-   * position do start, because they may introduce the game.
+   * position do start, because they may introduce the game. So does an exit in a closed cell, where the player couldn't
+   * step off it.
    */
   startGame(): void {
-    const { commonEvents } = this.#world;
-    this.#markTouched((visual) => {
-      const commands = visual.event.pages[visual.pageIndex]?.commands ?? [];
-      const introduces = someCommand(
-        commands,
-        (command) => command.type !== "transferPlayer" && hasTrait(command, "cutscene"),
-        commonEvents,
-      );
-      return isWayOut(this.#world, visual) && !introduces;
+    const map = this.#callbacks.currentMap();
+    const { x, y } = cellOf(map, this.#world.player!);
+    const ways = CARDINAL_DIRECTIONS.map((way) => DIRECTION_VECTORS_8[way]);
+    if (ways.every((way) => isWallCell(map, x + way.x, y + way.y))) return;
+    this.#markTouched(({ event, pageIndex }) => {
+      const commands = event.pages[pageIndex]?.commands ?? [];
+      const isDoorway = commands.every(({ type }) => type === "transferPlayer" || type === "playSound");
+      return isDoorway && commands.at(-1)?.type === "transferPlayer";
     });
   }
 
