@@ -401,16 +401,18 @@ it("loading a save stops music that plays as an effect, but not the click of the
   expect(mixer.snapshot()).toMatchObject({ activeSfx: 1, jinglePlaying: false });
 });
 
-it("stops voice clips when the player continues or loads a save", () => {
-  const { mixer } = game;
-  mixer.setVoiceClips(new Set(["field", "town"]));
-  for (const moveOn of [() => mixer.stopVoiceClips(), () => mixer.changeGame(undefined, undefined)]) {
-    mixer.playSfx("step", 1);
-    mixer.playSfx("field", 1);
-    void mixer.playJingle("town", 1);
-    moveOn();
-    expect(mixer.snapshot()).toMatchObject({ activeSfx: 1, jinglePlaying: false });
-  }
+it("replaces a voice clip with the next one once the player has continued, and no other sounds", () => {
+  const { mixer, context } = game;
+  mixer.setVoiceClips(new Set(["field", "town", "battle"]));
+  for (const sound of ["field", "town", "step"]) mixer.playSfx(sound, 1);
+  context.currentTime = 1;
+  mixer.endMessage();
+  expect(mixer.snapshot().activeSfx).toBe(3);
+  for (const sound of ["step", "battle"]) mixer.playSfx(sound, 1);
+  expect(mixer.snapshot().activeSfx).toBe(3);
+  context.currentTime = 2;
+  mixer.playSfx("town", 1);
+  expect(mixer.snapshot().activeSfx).toBe(4);
 });
 
 it.each([

@@ -26,6 +26,10 @@ export class SoundEffects {
   #level: number;
   /** Asset id → the sound's volume in the project. */
   #ownLevels: ReadonlyMap<string, number> = new Map();
+  /** Asset ids of recorded dialogue. */
+  #voiceClips: ReadonlySet<string> = new Set();
+  /** When the player last continued, in seconds on the audio context's clock. */
+  #continuedAt = 0;
 
   constructor(output: Output, level: number) {
     this.#output = output;
@@ -45,6 +49,15 @@ export class SoundEffects {
     this.#ownLevels = levels;
   }
 
+  setVoiceClips(assetIds: ReadonlySet<string>): void {
+    this.#voiceClips = assetIds;
+  }
+
+  /** Call this when the player continues: the next voice clip then ends those that are still playing. */
+  endMessage(): void {
+    this.#continuedAt = this.#output.now();
+  }
+
   /**
    * Plays a sound. If the same sound has already started at this moment, for example because an attack hits several
    * enemies, it plays only once: two copies would distort.
@@ -52,6 +65,8 @@ export class SoundEffects {
   play(assetId: string, wantedVolume: number, pan: number): void {
     const volume = wantedVolume * (this.#ownLevels.get(assetId) ?? 1);
     const startedAt = this.#output.now();
+    const isVoice = (id: string) => this.#voiceClips.has(id);
+    if (isVoice(assetId)) this.stop((id, began) => isVoice(id) && began < this.#continuedAt);
     for (const twin of this.#playing) {
       if (twin.assetId !== assetId || startedAt - twin.startedAt > ONE_MOMENT_SECONDS) continue;
       twin.volume = Math.max(twin.volume, volume);
@@ -64,7 +79,9 @@ export class SoundEffects {
     this.#playing.add(effect);
   }
 
-  stop(isMeant: (assetId: string) => boolean = () => true): void {
-    for (const { assetId, sound } of this.#playing) if (isMeant(assetId)) sound.stop();
+  stop(isMeant: (assetId: string, startedAt: number) => boolean = () => true): void {
+    for (const { assetId, startedAt, sound } of this.#playing) {
+      if (isMeant(assetId, startedAt)) sound.stop();
+    }
   }
 }

@@ -10,7 +10,7 @@ export function talkCommands(scene: GameScene, run: EventRun) {
   const { ui, records } = scene;
   const voiced = async <Answer>(answer: Promise<Answer>): Promise<Answer> => {
     const given = await answer;
-    scene.world.audio?.stopVoiceClips();
+    scene.world.audio?.endMessage();
     return given;
   };
   const debounced = async <Answer>(answer: Promise<Answer>): Promise<Answer> => {
