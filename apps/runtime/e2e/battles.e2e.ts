@@ -310,6 +310,26 @@ it("keeps the message after a won battle open while the player is still pressing
   await words.waitFor({ state: "hidden" });
 });
 
+it("continues soon after a defeat if the player keeps pressing attack", async () => {
+  const page = await newGame();
+  await page.keyboard.press("F5");
+  await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" });
+  await playUntil(page, { fighting: true });
+  const panel = page.getByRole("dialog", { name: "Game over" });
+  const strike = async () => {
+    await page.keyboard.press("Space");
+    await play(page, (3 * SECOND) / 10);
+  };
+  await strike();
+  await setHealth(page, 0);
+  for (let blows = 0; blows < 10 && !(await panel.isVisible()); blows += 1) await strike();
+  await strike();
+  expect(await panel.isVisible()).toBe(true);
+  for (let blows = 0; blows < 4; blows += 1) await strike();
+  expect(await panel.isVisible()).toBe(false);
+  await page.close();
+});
+
 it("repeats a battle exactly with the same random numbers", async () => {
   const page = await newGame();
   await page.keyboard.press("F5");

@@ -40,6 +40,6 @@ export function showGameOver(layer: OverlayLayer, options: GameOverOptions): voi
   panel.setAttribute("role", "dialog");
   panel.setAttribute("aria-modal", "true");
   panel.setAttribute("aria-label", t("ui.gameOver.label", "Game over"));
-  const overlay = { element: panel, needsCare: !isKnown };
+  const overlay = { element: panel, needsCare: !isKnown, followsDefeat: true };
   layer.open(overlay);
 }
