@@ -22,6 +22,7 @@ it("bosses and followers fade while they hide the player", async () => {
     return fighter.alpha;
   };
   expect(await opacityAt(boss, 0, 24), "the boss in front of the player").toBe(0.6);
+  expect(await opacityAt(boss, 4, 0), "at the same height").toBe(0.6);
   expect(await opacityAt(boss, 0, -24), "behind").toBe(1);
   expect(await opacityAt(boss, 24, 10), "beside the player").toBe(1);
   expect(await opacityAt(boss, 0, 80), "further down").toBe(1);

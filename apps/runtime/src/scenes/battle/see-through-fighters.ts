@@ -25,9 +25,10 @@ export function fadeCoveringFighters(scene: GameScene, deltaMs: number): void {
   const fade = (fighter: EntitySprite) => {
     // A player beside the fighter stays visible, so both shoulders have to be covered. Hurt boxes of low animals are
     // taller than the animals themselves, so the head counts too.
+    // At the same height, fighters are drawn over the player.
     const hidesPlayer =
       world.combat &&
-      fighter.y > player.y &&
+      fighter.y >= player.y &&
       aboveHead(scene, fighter, 1) < y &&
       covers(fighter, player.x - SHOULDER_PIXELS) &&
       covers(fighter, player.x + SHOULDER_PIXELS);
