@@ -1,10 +1,11 @@
 import { placeAt } from "../core/cell-under";
+import type { PlayerSwing } from "../core/game-world";
 import type { QueuedAction } from "../input/action-queue";
 import { HOTBAR_ACTIONS } from "../input/action-queue";
 import { showGameOver } from "./battle/game-over";
 import { isInHitStop } from "./battle/hit-stop";
 import { performRangedSkill } from "./battle/player-actions";
-import { attackOrContinueCombo, updatePlayerSwing } from "./battle/player-combo";
+import { attackOrContinueCombo, LAST_STAGE, updatePlayerSwing } from "./battle/player-combo";
 import { updateGuard } from "./battle/player-defense";
 import { fadeCoveringFighters } from "./battle/see-through-fighters";
 import { fadeDoors } from "./figures/doors";
@@ -16,6 +17,7 @@ import { pollGamepad } from "./input/gamepad-routing";
 import { applyMenuPause } from "./menus/pause-menu";
 import { replaceFallenLeader, switchCharacter, useHotbarSlot } from "./party";
 import { currentMap } from "./places";
+import { bufferPress } from "./press-buffer";
 import { updateLighting } from "./sky";
 
 /** Runs one frame of the game. The order matters: each step sees the results of the earlier ones. */
@@ -117,10 +119,15 @@ function fadeRoofs({ roofFading, roofMembers, world }: GameScene): void {
 function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, locked: boolean): void {
   const { world } = scene;
   if (presses.has("interact") && !world.busy && !world.battleMode) interact(scene);
-  if (presses.has("attack") && !world.busy && !world.guarding) attack(scene, locked);
-  const free = () => !world.busy && !locked && !world.guarding;
-  if (presses.has("ranged") && free()) performRangedSkill(scene);
-  if (presses.has("dodge") && free()) scene.movement.performDodge();
+  const { playerSwing } = world;
+  const canAct = (press: QueuedAction) =>
+    presses.has(press) &&
+    !world.busy &&
+    !world.guarding &&
+    !waitsForAction(scene, press, locked, playerSwing);
+  if (canAct("attack")) attackOrContinueCombo(scene);
+  if (canAct("ranged")) performRangedSkill(scene);
+  if (canAct("dodge")) scene.movement.performDodge();
   if (presses.has("switch") && !world.busy) switchCharacter(scene);
   scene.battle.updateEscapeHold();
   if (world.busy) return;
@@ -139,11 +146,21 @@ function interact(scene: GameScene): void {
   void scene.eventSystem.triggers.interact();
 }
 
-function attack(scene: GameScene, locked: boolean): void {
-  const { world } = scene;
-  if (world.playerSwing) {
-    if (locked) world.comboQueued = true;
-    // The swing ends in this frame: attack in the next.
-    else scene.actionQueue.push("attack");
-  } else if (!locked) attackOrContinueCombo(scene);
+/** Buffers a press shortly before the current action ends. Returns false if the press can act now. */
+function waitsForAction(
+  scene: GameScene,
+  press: QueuedAction,
+  locked: boolean,
+  swing: PlayerSwing | undefined,
+): boolean {
+  const { world, actionQueue } = scene;
+  if (locked && press === "attack" && swing && swing.stage < LAST_STAGE) world.comboQueued = true;
+  else if (locked) {
+    // The last press counts: a dodge replaces the next attack of a combo.
+    if (bufferPress(scene, world.actionLockedUntil, press)) world.comboQueued = false;
+  } else if (swing) {
+    // The swing ends in this frame: act in the next.
+    actionQueue.push(press);
+  } else return false;
+  return true;
 }

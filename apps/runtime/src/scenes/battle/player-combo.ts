@@ -44,7 +44,7 @@ type Stage = PlayerSwing["stage"];
 const SWORD_ACTION = "sword-attack";
 /** The animations of a combo's stages. */
 export const SWORD_ACTIONS = [1, 2, 3].map((stage) => `${SWORD_ACTION}${stage}`);
-const LAST_STAGE = 3;
+export const LAST_STAGE = 3;
 /** If a swing has no cancel windows, a press within this time after the swing continues the combo. */
 const CHAIN_MS = 280;
 const HEAVY_MULTIPLIER = 1.5;
