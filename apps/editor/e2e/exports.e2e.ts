@@ -58,6 +58,11 @@ async function build(target: string, output: string): Promise<void> {
 it("builds a web game that runs at any URL and keeps its saves", async () => {
   const output = join(folder, "sites/web");
   await mkdir(output, { recursive: true });
+  // After a test build, the next one is a release again.
+  await dialog().getByLabel("Development build").check();
+  await dialog().getByRole("button", { name: "Close" }).last().click();
+  await editor.page.getByRole("button", { name: "Build Game" }).first().click();
+  expect(await dialog().getByLabel("Development build").isChecked()).toBe(false);
   await build("Web", output);
   await dialog().getByText("Build completed").waitFor();
   // Building into the same folder again doesn't overwrite the first build. The button already has the focus.
