@@ -24,6 +24,8 @@ export function MapToolbar({ selectedStamp, stampName }: MapToolbarProps) {
   const showGrid = useMapEditor((state) => state.showGrid);
   const showCollision = useMapEditor((state) => state.showCollision);
   const showLayers = useMapEditor((state) => state.showLayers);
+  const stampNote =
+    selectedStamp && `${stampName} — ${sizeOf(selectedStamp)}${eventsOf(selectedStamp, ", ")}`;
 
   return (
     <div className="map-toolbar" role="toolbar" aria-label="Map tools">
@@ -44,12 +46,9 @@ export function MapToolbar({ selectedStamp, stampName }: MapToolbarProps) {
       </div>
       <div className="map-options row">
         {/* A stamp has its own size, so its size is shown in place of the brush size. */}
-        {tool === "stamp" && selectedStamp ? (
-          <span className="stamp-note">
-            <span className="ellipsis" title={stampName}>
-              {stampName}
-            </span>
-            {` — ${sizeOf(selectedStamp)}${eventsOf(selectedStamp, ", ")}`}
+        {tool === "stamp" && stampNote ? (
+          <span className="stamp-note ellipsis" title={stampNote}>
+            {stampNote}
           </span>
         ) : (
           <span className="brush-size">
