@@ -79,3 +79,13 @@ it("suggests the previous map as the destination of an exit, or else the newest 
   expect(from(street, [street, room, cellar])).toBe("cellar");
   expect(from(street, [street])).toBeUndefined();
 });
+
+it("suggests the same map for all cells of a wide road, although the first already leads back", () => {
+  const path = exit({ x: 0, y: 3 }, "village", { x: 4, y: 3 });
+  const forest = mapOf("forest", STREET, [path]);
+  const village = mapOf("village", STREET, [exit({ x: 4, y: 3 }, "forest", { x: 0, y: 3 })]);
+  const maps = [village, forest, mapOf("shop", ROOM)];
+  const from = (place: Point) => destinationOf({ map: forest, event: newEvent(place) }, maps)?.id;
+  expect(from({ x: 0, y: 4 })).toBe("village");
+  expect(from({ x: 4, y: 3 })).toBe("shop");
+});

@@ -15,11 +15,14 @@ interface Exit {
 }
 
 /**
- * The likely destination of a new exit: a map that already leads here but has no way back yet, or else the newest
- * map.
+ * The likely destination of a new exit: that of an exit on the next cell, because roads are often several cells wide. If
+ * there is none, a map that already leads here but has no way back yet, or else the newest map.
  */
-export function destinationOf({ map }: Exit, maps: readonly GameMap[]): GameMap | undefined {
+export function destinationOf({ map, event }: Exit, maps: readonly GameMap[]): GameMap | undefined {
   const others = maps.filter(({ id }) => id !== map.id);
+  const neighbors = map.events.filter(({ x, y }) => Math.abs(x - event.x) + Math.abs(y - event.y) === 1);
+  const sameRoad = others.find(({ id }) => neighbors.some((exit) => transfersTo(id, exit).length > 0));
+  if (sameRoad) return sameRoad;
   const leads = (from: GameMap, to: GameMap) =>
     from.events.some((event) => transfersTo(to.id, event).length > 0);
   return others.findLast((other) => leads(other, map) && !leads(map, other)) ?? others.at(-1);
