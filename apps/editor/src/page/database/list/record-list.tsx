@@ -47,7 +47,9 @@ export function RecordList({
   });
   const selectedRow = listed.findIndex(({ id }) => id === selected?.id);
   useListMemory(scroller, name, selectedRow, (list) => {
-    if (selectedRow >= 0) keepRowInSight(list, selectedRow, { height: ROW_HEIGHT });
+    // A deletion selects nothing, so the form shows the first record, but the list keeps its scroll position.
+    const isSelected = selectedRow >= 0 && useEditorStore.getState().inspectorSelection !== null;
+    if (isSelected) keepRowInSight(list, selectedRow, { height: ROW_HEIGHT });
   });
 
   const select = (id: string) =>
