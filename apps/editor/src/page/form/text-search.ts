@@ -14,8 +14,8 @@ const PLAIN: Record<string, string> = {
   "“": '"',
   "”": '"',
   "„": '"',
-  // Also the non-breaking hyphen, which `normalize` converts to this one.
-  "‐": "-",
+  // The hyphen, and the non-breaking one, which `normalize` converts to it.
+  "\u2010": "-",
   "–": "-",
   "—": "-",
   "−": "-",
@@ -37,7 +37,7 @@ export const foldForSearch = (text: string) =>
     .normalize("NFKD")
     .replace(MARKS, "")
     .toLowerCase()
-    .replace(/[łđðøıßæœ‘’‚“”„‐–—−\u00ad]/g, (letter) => PLAIN[letter]!)
+    .replace(/[łđðøıßæœ‘’‚“”„\u2010–—−\u00ad]/g, (letter) => PLAIN[letter]!)
     // Katakana to hiragana, which input methods write first.
     .replace(/[\u30a1-\u30f6]/g, (letter) => String.fromCharCode(letter.charCodeAt(0) - 0x60));
 
