@@ -80,12 +80,13 @@ it("suggests the previous map as the destination of an exit, or else the newest 
   expect(from(street, [street])).toBeUndefined();
 });
 
-it("suggests the same map for all cells of a wide road, although the first already leads back", () => {
-  const path = exit({ x: 0, y: 3 }, "village", { x: 4, y: 3 });
-  const forest = mapOf("forest", STREET, [path]);
-  const village = mapOf("village", STREET, [exit({ x: 4, y: 3 }, "forest", { x: 0, y: 3 })]);
-  const maps = [village, forest, mapOf("shop", ROOM)];
+it("suggests the same map for all cells of a wide road, but not for stairs side by side", () => {
+  const back = { x: 4, y: 3 };
+  const exits = [exit({ x: 0, y: 3 }, "village", back), exit({ x: 2, y: 2 }, "village", back)];
+  const forest = mapOf("forest", STREET, exits);
+  const village = mapOf("village", STREET, [exit(back, "forest", { x: 0, y: 3 })]);
+  const maps = [village, forest, mapOf("tower", ROOM)];
   const from = (place: Point) => destinationOf({ map: forest, event: newEvent(place) }, maps)?.id;
   expect(from({ x: 0, y: 4 })).toBe("village");
-  expect(from({ x: 4, y: 3 })).toBe("shop");
+  expect(from({ x: 2, y: 3 })).toBe("tower");
 });

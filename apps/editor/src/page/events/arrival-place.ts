@@ -15,17 +15,24 @@ interface Exit {
 }
 
 /**
- * The likely destination of a new exit: that of an exit on the next cell, because roads are often several cells wide. If
- * there is none, a map that already leads here but has no way back yet, or else the newest map.
+ * The likely destination of a new exit: a map that already leads here but has no way back yet, or else the newest map.
+ * At the map's edge, it is that of the exit on the next cell, because roads are often several cells wide. Elsewhere, two
+ * exits side by side may be the stairs up and down.
  */
 export function destinationOf({ map, event }: Exit, maps: readonly GameMap[]): GameMap | undefined {
   const others = maps.filter(({ id }) => id !== map.id);
-  const neighbors = map.events.filter(({ x, y }) => Math.abs(x - event.x) + Math.abs(y - event.y) === 1);
-  const sameRoad = others.find(({ id }) => neighbors.some((exit) => transfersTo(id, exit).length > 0));
-  if (sameRoad) return sameRoad;
+  if (isAtEdge(map, event)) {
+    const neighbors = map.events.filter(({ x, y }) => Math.abs(x - event.x) + Math.abs(y - event.y) === 1);
+    const sameRoad = others.find(({ id }) => neighbors.some((exit) => transfersTo(id, exit).length > 0));
+    if (sameRoad) return sameRoad;
+  }
   const leads = (from: GameMap, to: GameMap) =>
     from.events.some((event) => transfersTo(to.id, event).length > 0);
   return others.findLast((other) => leads(other, map) && !leads(map, other)) ?? others.at(-1);
+}
+
+function isAtEdge({ width, height }: GameMap, { x, y }: Point): boolean {
+  return x === 0 || y === 0 || x === width - 1 || y === height - 1;
 }
 
 /**
