@@ -14,7 +14,7 @@ export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit
   needsCare?: boolean;
   /** Also ignores accidental presses that would cancel, because the question is asked only once. */
   asksOnce?: boolean;
-  /** The player has already watched the hero fall, so presses count as early as outside of battle. */
+  /** The player has already watched the hero fall, so presses count after the same time as outside of battle. */
   followsDefeat?: boolean;
   /** Stops timers and other work in the overlay. */
   onClose?: () => void;
@@ -52,9 +52,11 @@ export class OverlayLayer {
     if (this.#open.size === 0) this.#focusedBefore = document.activeElement;
     this.#open.set(element, overlay);
     this.#navigation.reset();
-    const attackIntervalMs = overlay.followsDefeat ? undefined : this.#keys.attackIntervalMs;
+    const { attackIntervalMs } = this.#keys;
     const needsDebouncer = overlay.needsCare || overlay.asksOnce || attackIntervalMs !== undefined;
-    this.#debouncer = needsDebouncer ? new PressDebouncer(performance.now(), attackIntervalMs) : undefined;
+    this.#debouncer = needsDebouncer
+      ? new PressDebouncer(performance.now(), attackIntervalMs, overlay.followsDefeat)
+      : undefined;
     this.#mayBeAccidental = pressesButton;
     if (!element.isConnected) this.#root.append(element);
     if (!this.#menuIsOpen && initialFocus) giveFocus(initialFocus, { preventScroll: true });

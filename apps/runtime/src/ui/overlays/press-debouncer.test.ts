@@ -16,3 +16,9 @@ it.each([
   const debouncer = new PressDebouncer(0, attackIntervalMs);
   expect(presses.map((at) => debouncer.shouldIgnorePress(at))).toEqual(heldBack);
 });
+
+it("after a defeat, ignores the presses of a player who is still attacking for a second", () => {
+  const debouncer = new PressDebouncer(0, 430, true);
+  const counts = [300, 730, 1160, 1590].filter((at) => !debouncer.shouldIgnorePress(at));
+  expect(counts).toEqual([1590]);
+});

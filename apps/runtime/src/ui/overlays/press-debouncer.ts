@@ -20,11 +20,11 @@ export class PressDebouncer {
   #over = false;
 
   /** `attackIntervalMs` is the time between the last two attacks, if the player was fighting a moment ago. */
-  constructor(now = performance.now(), attackIntervalMs?: number) {
+  constructor(now = performance.now(), attackIntervalMs?: number, followsDefeat = false) {
     const isInBattle = attackIntervalMs !== undefined;
     const { leastMs, attackIntervals } = PAUSE_IN_BATTLE;
     this.#pauseMs = isInBattle ? Math.max(leastMs, attackIntervals * attackIntervalMs) : PAUSE_MS;
-    this.#longestMs = isInBattle ? LONGEST_MS.inBattle : LONGEST_MS.usual;
+    this.#longestMs = isInBattle && !followsDefeat ? LONGEST_MS.inBattle : LONGEST_MS.usual;
     this.#openedAt = now;
     this.#lastAt = now;
   }
