@@ -110,6 +110,7 @@ export function rebuildPlayer(scene: GameScene): void {
   removeFigure(world, player, playerShadow);
   // The new character doesn't continue the previous one's guard or attack.
   Object.assign(world, NO_PLAYER_ACTION, { actionLockedUntil: 0 });
+  scene.actionQueue.clear();
   createPlayer(scene, currentMap(scene));
   world.player?.setPosition(x, y).setAlpha(alpha).setVisible(visible);
   if (!scene.cameraDetached && world.player) followMover(scene, world.player);
