@@ -176,10 +176,12 @@ export class ProjectService {
     const project = this.#projectMeant(expectedRootPath, checked.manifest.id);
     const { rootPath, written } = project;
     return this.#change(project, async (root) => {
+      const copy = this.#recoveryCopyIn(rootPath);
       const saved = await saveProject(root, checked, {
         backup: true,
         written,
-        alongside: await this.#recoveryCopyIn(rootPath).markProjectAsSaved(),
+        alongside: await copy.markProjectAsSaved(),
+        restoredIds: copy.restoredIds,
         isFirst: !project.isSaved,
       });
       project.isSaved = true;
