@@ -24,8 +24,6 @@ const LastSaveSchema = z.object({
    * removed, the next save removes it.
    */
   removedMaps: z.record(z.string(), z.string()).default({}),
-  /** The ids of the last recovery copies that were restored and saved. */
-  restoredCopies: z.array(z.string()).default([]),
 });
 export type LastSave = z.infer<typeof LastSaveSchema>;
 

@@ -176,12 +176,10 @@ export class ProjectService {
     const project = this.#projectMeant(expectedRootPath, checked.manifest.id);
     const { rootPath, written } = project;
     return this.#change(project, async (root) => {
-      const copy = this.#recoveryCopyIn(rootPath);
       const saved = await saveProject(root, checked, {
         backup: true,
         written,
-        alongside: await copy.markProjectAsSaved(),
-        restoredIds: copy.restoredIds,
+        alongside: await this.#recoveryCopyIn(rootPath).markProjectAsSaved(),
         isFirst: !project.isSaved,
       });
       project.isSaved = true;

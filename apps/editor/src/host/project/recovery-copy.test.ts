@@ -68,7 +68,7 @@ it("doesn't mistake the new file times of a copied folder for a later save", asy
   await next.end();
 });
 
-it("doesn't offer changes again that were restored and saved on another computer, after the folder is copied back", async () => {
+it("still offers changes that were restored and undone on another computer, after the folder is copied back", async () => {
   const { editor } = await openEditor();
   await editor.writeRecovery(workOf("Unsaved"), rootPath);
   await editor.end();
@@ -76,22 +76,13 @@ it("doesn't offer changes again that were restored and saved on another computer
   await cp(rootPath, stick, { recursive: true });
 
   const elsewhere = new ProjectService();
-  await elsewhere.openProject(stick);
+  const { bundle } = await elsewhere.openProject(stick);
   await elsewhere.restoreRecovery(stick);
-  // The restored changes are unsaved again, so they are copied again before the save.
-  await elsewhere.writeRecovery(workOf("Unsaved"), stick);
-  await elsewhere.saveProject(workOf("Unsaved"), stick);
-  await elsewhere.saveProject(workOf("Continued"), stick);
+  await elsewhere.saveProject(bundle, stick);
   await elsewhere.end();
-  // Files that only the old folder has stay there, such as the recovery copy.
   await cp(stick, rootPath, { recursive: true });
   await removeFolder(stick);
-
-  const { editor: next, recovery } = await openEditor();
-  expect(recovery).toBeUndefined();
-  await next.writeRecovery(workOf("Later"), rootPath);
-  await next.end();
-  expect(await offered()).toBe("Later");
+  expect(await offered()).toBe("Unsaved");
 });
 
 it("a recovery copy isn't mistaken for another editor's if the author copies the open folder", async () => {

@@ -24,7 +24,7 @@ import { removeInside } from "../files/remove-inside";
 import type { NewEntry } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { EditorLock, ownLocks } from "./editor-lock";
-import { type LastSave, lastSavedAtMs, readLastSave } from "./last-save";
+import { lastSavedAtMs } from "./last-save";
 import {
   markAsSaved,
   paintedAtMs,
@@ -61,7 +61,6 @@ const folderOfUser = () => `${RECOVERY_FOLDER}-${process.geteuid?.() ?? 0}`;
 const EDITOR_ID = /^[0-9a-f-]{36}$/;
 
 const records = z.array(z.unknown());
-const ids = z.array(z.string());
 /**
  * Distinguishes a project from other data without validating its records: changes with an invalid value must be
  * restored, too.
@@ -110,8 +109,6 @@ export class RecoveryCopy {
   othersAreAtWork = false;
   /** What the last `read` could not restore. */
   #losses: string[] = [];
-  /** The ids of restored copies, until a save contains their changes. */
-  restoredIds: readonly string[] = [];
   readonly #writtenParts = new WeakMap<object, string>();
 
   constructor(rootPath: string, id: string = randomUUID()) {
@@ -148,8 +145,7 @@ export class RecoveryCopy {
       try {
         await replaceAtomically(path.join(folder, COPY_NAME), async (temporaryPath) => {
           const changedFrom = written.changedFrom(bundle as ProjectBundle);
-          const copyIds = [...this.restoredIds, randomUUID()];
-          const copied = { goesOnFrom, ...bundle, changedFrom, copyIds };
+          const copied = { goesOnFrom, ...bundle, changedFrom };
           await writeNewFile(temporaryPath, text.pieces(copied));
           await text.writeParts();
         });
@@ -222,12 +218,9 @@ export class RecoveryCopy {
   ): Promise<ProjectBundle> {
     const folder = this.#foreignFolder ?? this.#folder;
     this.#losses = [];
-    const { stored, changedFrom, copyIds } = await readText(folder, projectId);
+    const { stored, changedFrom } = await readText(folder, projectId);
     const { bundle, losses } = await repairRecovered(stored, await fillInParts(stored, folder), readSaved);
     this.#losses = losses;
-    // Another user's copy is still offered to that user, who may not have seen the save.
-    const isFinished = losses.length === 0 && !this.#foreignFolder;
-    this.restoredIds = isFinished ? copyIds : [];
     const isWhole = (await fillInParts(changedFrom, folder)).length === 0;
     return written.restore(bundle, isWhole ? changedFrom : undefined, this.#savedSince);
   }
@@ -247,7 +240,6 @@ export class RecoveryCopy {
     for (const name of [SECOND_COPY_NAME, COPY_NAME]) await this.#remove(path.join(this.#folder, name));
     await flushFolder(this.#folder);
     await this.#remove(this.#savedMark);
-    this.restoredIds = [];
     await this.#restUntilNextWork();
   }
 
@@ -384,7 +376,6 @@ export class RecoveryCopy {
   async #findAbandoned(folders: readonly string[], savedAtMs: number): Promise<FoundCopy[]> {
     const lock = await this.#hold().catch(() => undefined);
     this.othersAreAtWork = false;
-    const lastSave = await readLastSave(this.#rootPath);
     const found: FoundCopy[] = [];
     for (const shared of folders) {
       const held = (await lock?.findOthers(A_WEEK_MS, shared)) ?? new Set();
@@ -392,7 +383,7 @@ export class RecoveryCopy {
         const isShared = name === COPY_NAME;
         if (name === this.#id || !(isShared || kind === "folder")) continue;
         const folder = path.join(shared, isShared ? "" : name);
-        const copy = await findUnsavedCopy(folder, lastSave);
+        const copy = await findCopy(folder);
         const isOthers = await isOwnedByAnotherUser(folder);
         // If the author has copied the whole project folder, the copy also contains this process's own lock.
         if (held.has(name)) this.othersAreAtWork ||= copy !== undefined && !ownLocks.has(name);
@@ -437,23 +428,6 @@ async function findCopy(folder: string): Promise<FoundCopy | undefined> {
 }
 
 /**
- * Like `findCopy`, but skips a project that was already restored and saved. This happens if the author does that on
- * another computer and then copies the project back over the old folder, where the recovery copy still is.
- */
-async function findUnsavedCopy(
-  folder: string,
-  lastSave: LastSave | undefined,
-): Promise<FoundCopy | undefined> {
-  const copy = await findCopy(folder);
-  if (copy?.projectWrittenAtMs === undefined || !lastSave?.restoredCopies.length) return copy;
-  const text = await readText(folder, lastSave.id).catch(() => undefined);
-  const id = text?.copyIds.at(-1);
-  if (id === undefined || !lastSave.restoredCopies.includes(id)) return copy;
-  const writtenAtMs = await paintedAtMs(folder);
-  return writtenAtMs === undefined ? undefined : { folder, writtenAtMs, projectWrittenAtMs: undefined };
-}
-
-/**
  * Returns the first readable copy. If no copy is readable, returns the first one, so that restoring it tells the
  * author why.
  */
@@ -473,8 +447,6 @@ interface CopiedText {
   goesOnFrom: string | undefined;
   /** The result of `WrittenFiles.changedFrom`. */
   changedFrom: Record<string, unknown> | undefined;
-  /** The ids of the restored copies that this one continues, then its own. Copies of earlier versions have none. */
-  copyIds: string[];
   /** The project as parsed; its large parts aren't filled in yet. */
   stored: object;
 }
@@ -483,8 +455,8 @@ async function readText(folder: string, projectId: string): Promise<CopiedText> 
   const read = async (name: string) => {
     const copied = await readJsonInside(folder, path.join(folder, name));
     if (checkRecoverable(copied) === projectId) {
-      const { goesOnFrom, changedFrom, copyIds, ...stored } = copied as Omit<CopiedText, "stored">;
-      return { goesOnFrom, changedFrom, copyIds: ids.catch([]).parse(copyIds), stored };
+      const { goesOnFrom, changedFrom, ...stored } = copied as Omit<CopiedText, "stored">;
+      return { goesOnFrom, changedFrom, stored };
     }
     throw new HalvError(
       "INVALID_PROJECT",
