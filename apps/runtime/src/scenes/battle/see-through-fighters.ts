@@ -23,9 +23,8 @@ export function fadeCoveringFighters(scene: GameScene, deltaMs: number): void {
   const covers = (fighter: EntitySprite, x: number) =>
     touchesFigure(world, { shape: "circle", x, y, radius: 1 }, fighter);
   const fade = (fighter: EntitySprite) => {
-    // A player beside the fighter stays visible, so both shoulders have to be covered. Hurt boxes of low animals are
-    // taller than the animals themselves, so the head counts too.
-    // At the same height, fighters are drawn over the player.
+    // Fighters at the player's height or below are drawn over the player. They hide the player only if they are taller
+    // and cover both shoulders. Their height is checked too, because the hurt boxes of low animals are too tall.
     const hidesPlayer =
       world.combat &&
       fighter.y >= player.y &&
