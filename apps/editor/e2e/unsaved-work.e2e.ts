@@ -2,6 +2,7 @@ import { spawn } from "node:child_process";
 import { once } from "node:events";
 import {
   copyFile,
+  cp,
   mkdir,
   mkdtemp,
   readdir,
@@ -106,6 +107,31 @@ it("restores unsaved work after the window was closed, and asks before closing i
   await page.keyboard.press("Control+s");
   await page.getByText("Don't close the editor before saving").waitFor({ state: "detached" });
   expect(questions).toEqual([]);
+});
+
+it("doesn't offer changes again that were restored and saved on another computer, after the folder is copied back", async () => {
+  const root = await writeMapProject();
+  const stick = `${root}-stick`;
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await editor.page.getByRole("button", { name: "Toggle inspector" }).click();
+  await mapName(editor.page).fill("Unsaved");
+  expect(await editor.close()).toBe(0);
+  await cp(root, stick, { recursive: true });
+
+  editor = await launchEditor();
+  await openProjectFolder(editor, stick);
+  await recoveryQuestion(editor.page).getByRole("button", { name: "Restore Changes" }).click();
+  await recoveryQuestion(editor.page).waitFor({ state: "detached" });
+  await editor.page.keyboard.press("Control+s");
+  await editor.page.getByText("Project saved.").waitFor();
+  expect(await editor.close()).toBe(0);
+  await cp(stick, root, { recursive: true });
+
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await editor.page.getByText("Unsaved").first().waitFor();
+  expect(await recoveryQuestion(editor.page).count()).toBe(0);
 });
 
 it("saves without a backup if none can be made, and shows the reason until there is one", async () => {

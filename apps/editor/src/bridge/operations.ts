@@ -304,7 +304,12 @@ export interface HalvaneBridge {
    * last ones. The page sends the first of these requests before it opens the project.
    */
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
-  saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath: string): Promise<SaveNotes>;
+  /** Set `hasRestored` if the project contains the changes that were restored last. */
+  saveProject(
+    project: ProjectBundle | ProjectUpdate,
+    expectedRootPath: string,
+    hasRestored?: boolean,
+  ): Promise<SaveNotes>;
   /**
    * Tells the host that the folder is the right one. If a request is rejected with `FOLDER_IN_QUESTION`, the page
    * asks the author, confirms the folder and sends the request again.

@@ -74,8 +74,12 @@ export function projectHandlers(
       }));
     },
     takeCellsAhead: async (opening) => cellStreams.take(parseArgument(text(80), opening)),
-    saveProject: async (project, root) =>
-      projects.saveProject(pageCopy.receivePacked(project), projectFolder(root)),
+    saveProject: async (project, root, hasRestored) =>
+      projects.saveProject(
+        pageCopy.receivePacked(project),
+        projectFolder(root),
+        parseArgument(z.boolean().optional(), hasRestored),
+      ),
     confirmFolder: async (root) => projects.confirmFolder(projectFolder(root)),
     canContinueElsewhere: async (root) => projects.canContinueElsewhere(projectFolder(root)),
     getOthersChanges: async (root) => projects.getOthersChanges(projectFolder(root)),

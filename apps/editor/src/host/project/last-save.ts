@@ -24,6 +24,11 @@ const LastSaveSchema = z.object({
    * removed, the next save removes it.
    */
   removedMaps: z.record(z.string(), z.string()).default({}),
+  /**
+   * The hashes of recovery copies whose changes are in this save. If the author restores them on another computer and
+   * then copies the project back over its old folder, the old copies are still there.
+   */
+  restoredCopies: z.array(z.string()).default([]),
 });
 export type LastSave = z.infer<typeof LastSaveSchema>;
 

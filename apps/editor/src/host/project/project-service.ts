@@ -171,15 +171,17 @@ export class ProjectService {
     );
   }
 
-  async saveProject(bundle: unknown, expectedRootPath: string): Promise<SaveNotes> {
+  async saveProject(bundle: unknown, expectedRootPath: string, hasRestored = false): Promise<SaveNotes> {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(expectedRootPath, checked.manifest.id);
     const { rootPath, written } = project;
     return this.#change(project, async (root) => {
+      const copy = this.#recoveryCopyIn(rootPath);
       const saved = await saveProject(root, checked, {
         backup: true,
         written,
-        alongside: await this.#recoveryCopyIn(rootPath).markProjectAsSaved(),
+        alongside: await copy.markProjectAsSaved(),
+        restored: copy.restoredHash ? { hash: copy.restoredHash, isIncluded: hasRestored } : undefined,
         isFirst: !project.isSaved,
       });
       project.isSaved = true;

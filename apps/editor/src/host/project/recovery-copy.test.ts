@@ -68,22 +68,51 @@ it("doesn't mistake the new file times of a copied folder for a later save", asy
   await next.end();
 });
 
-it("still offers changes that were restored and undone on another computer, after the folder is copied back", async () => {
-  const { editor } = await openEditor();
-  await editor.writeRecovery(workOf("Unsaved"), rootPath);
-  await editor.end();
-  const stick = `${rootPath}-stick`;
-  await cp(rootPath, stick, { recursive: true });
+it.each<[what: string, saves: [developer: string, hasRestored: boolean][], offered: string | undefined]>([
+  ["restored and undone", [["Saved", false]], "Unsaved"],
+  [
+    "restored, saved and then undone",
+    [
+      ["Unsaved", true],
+      ["Saved", false],
+    ],
+    "Unsaved",
+  ],
+  [
+    "restored and saved",
+    [
+      ["Unsaved", true],
+      ["Continued", true],
+    ],
+    undefined,
+  ],
+])(
+  "changes that were %s on another computer, after the folder is copied back over the old one",
+  async (_, saves, left) => {
+    const { editor } = await openEditor();
+    await editor.writeRecovery(workOf("Unsaved"), rootPath);
+    await editor.end();
+    const stick = `${rootPath}-stick`;
+    await cp(rootPath, stick, { recursive: true });
 
-  const elsewhere = new ProjectService();
-  const { bundle } = await elsewhere.openProject(stick);
-  await elsewhere.restoreRecovery(stick);
-  await elsewhere.saveProject(bundle, stick);
-  await elsewhere.end();
-  await cp(stick, rootPath, { recursive: true });
-  await removeFolder(stick);
-  expect(await offered()).toBe("Unsaved");
-});
+    const elsewhere = new ProjectService();
+    await elsewhere.openProject(stick);
+    await elsewhere.restoreRecovery(stick);
+    // The restored changes are unsaved again, so they are copied again before the save.
+    await elsewhere.writeRecovery(workOf("Unsaved"), stick);
+    for (const [developer, hasRestored] of saves)
+      await elsewhere.saveProject(workOf(developer), stick, hasRestored);
+    await elsewhere.end();
+    await cp(stick, rootPath, { recursive: true });
+    await removeFolder(stick);
+
+    expect(await offered()).toBe(left);
+    const { editor: next } = await openEditor();
+    await next.writeRecovery(workOf("Later"), rootPath);
+    await next.end();
+    expect(await offered()).toBe("Later");
+  },
+);
 
 it("a recovery copy isn't mistaken for another editor's if the author copies the open folder", async () => {
   const { editor } = await openEditor();

@@ -33,7 +33,15 @@ interface SaveOptions {
   written?: WrittenFiles;
   /** Other entries to write in the same step as the records. */
   alongside?: readonly NewEntry[];
+  restored?: RestoredCopy | undefined;
   isFirst?: boolean;
+}
+
+/** The recovery copy that was restored last, by its hash. */
+interface RestoredCopy {
+  hash: string;
+  /** False if the author has undone the restore. */
+  isIncluded: boolean;
 }
 
 /** Other people's changes that this save has replaced, and the backup that contains them. */
@@ -66,12 +74,18 @@ export async function saveProject(
 async function saveOnce(
   rootPath: string,
   bundle: ProjectBundle,
-  { backup: keepsBackup, written = new WrittenFiles(), alongside = [], isFirst = false }: SaveOptions,
+  {
+    backup: keepsBackup,
+    written = new WrittenFiles(),
+    alongside = [],
+    restored,
+    isFirst = false,
+  }: SaveOptions,
   mayRepeat: boolean,
 ) {
   const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
   await written.checkForChanges(rootPath);
-  const plan = await planSave(rootPath, saved, written);
+  const plan = await planSave(rootPath, saved, written, restored);
   const hasOthersWork = plan.replaced.length + plan.damaged.length > 0;
   const reasons: BackupReason[] = [];
   if (isFirst) reasons.push("as opened");
@@ -144,7 +158,12 @@ async function replaceFirstPossible(
 }
 
 /** Returns the files to write, and in `replaced` the records that both sides have changed. */
-async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: WrittenFiles) {
+async function planSave(
+  rootPath: string,
+  bundle: ProjectBundle,
+  knownFiles: WrittenFiles,
+  restored: RestoredCopy | undefined,
+) {
   const own = createIndex(bundle);
   const foundIndex = await readMerged(rootPath, path.join(rootPath, PROJECT_FILENAME));
   const found = ProjectFileIndexSchema.safeParse(foundIndex).data;
@@ -190,12 +209,21 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
     if (lastSave?.removedMaps[file] === state) removedMaps[file] = state;
   }
   const allDeleted = [...deletedMaps, ...deletedNow];
+  const restoredCopies = (lastSave?.restoredCopies ?? []).filter((hash) => hash !== restored?.hash);
+  if (restored?.isIncluded) restoredCopies.push(restored.hash);
   return {
     records: outdated,
     indexFile,
     mustWriteIndex,
     index,
-    lastSave: { id, savedAt, indexTime, deletedMaps: allDeleted, removedMaps } satisfies LastSave,
+    lastSave: {
+      id,
+      savedAt,
+      indexTime,
+      deletedMaps: allDeleted,
+      removedMaps,
+      restoredCopies,
+    } satisfies LastSave,
     replaced: [...replaced],
     damaged: knownFiles.damaged.filter((file) => !leftOver.includes(file)),
     keptMaps: keptMaps.map((file) => knownFiles.nameOf(file)),

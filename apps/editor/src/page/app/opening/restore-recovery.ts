@@ -12,6 +12,7 @@ import { assetImage } from "../../images/asset-image";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { noteCopiedSheet } from "../saving/painted-sheets-copy";
+import { RESTORE_STEP } from "../saving/project-writes";
 import { recoveryWorkEnded } from "../saving/recovery-copy";
 
 export interface Restored {
@@ -38,7 +39,7 @@ export async function restoreRecovery(
     try {
       const bundle = await prepareProject(await window.halvane.restoreRecovery(rootPath), false);
       if (!isOpen()) return restored;
-      replaceBundle(bundle, "Restore crash recovery");
+      replaceBundle(bundle, RESTORE_STEP);
     } catch (reason) {
       failure = reason;
     }

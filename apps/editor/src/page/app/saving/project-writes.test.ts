@@ -6,7 +6,7 @@ import { useWorkbench } from "../../workbench/workbench-store";
 import { goToWelcome, openOtherProject, openRecentProject } from "../opening/project-requests";
 import { startAutosaveAndRecovery } from "./autosave-and-recovery";
 import { handleBeforeUnload } from "./before-unload";
-import { save, writesSettled } from "./project-writes";
+import { RESTORE_STEP, save, writesSettled } from "./project-writes";
 import {
   LONGEST_RECOVERY_DELAY_MS,
   RECOVERY_DELAY_MS,
@@ -305,6 +305,20 @@ it("hides the error of a failed save when another project is opened", async () =
   expect(useSaveFailure.getState().message).toContain("disk");
   await openRecentProject("/b");
   expect(useSaveFailure.getState().message).toBeNull();
+});
+
+it("tells the host whether a save contains restored changes, or the author has undone them", async () => {
+  bridge.saveProject.mockResolvedValue({});
+  store().replaceBundle(createSmallProject(), RESTORE_STEP);
+  const saveAfter = async (change: () => void) => {
+    change();
+    await save();
+    return bridge.saveProject.mock.lastCall!.at(2);
+  };
+  expect(await saveAfter(() => edit("Continued"))).toBe(true);
+  expect(await saveAfter(store().undo)).toBe(true);
+  expect(await saveAfter(store().undo)).toBe(false);
+  expect(await saveAfter(() => edit("Other"))).toBe(false);
 });
 
 it("saves nothing while the recovery dialog is open", async () => {

@@ -15,6 +15,9 @@ import { sendProject } from "./send-project";
 const FOLDER_QUESTION =
   "Is this still the folder you opened? It may be another copy of the project, for example on another USB stick, and saving would mix the two.";
 
+/** The undo step that restores unsaved changes. */
+export const RESTORE_STEP = "Restore crash recovery";
+
 let saveWork: Promise<unknown> = Promise.resolve();
 /** The bundle that is being saved. */
 let savedBundle: ProjectBundle | undefined;
@@ -81,16 +84,17 @@ export async function withoutSaves<Result>(write: () => Promise<Result>): Promis
   }
 }
 
-export function sendSave({ rootPath, bundle }: OpenedProject): Promise<SaveNotes> {
-  return sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath));
+export function sendSave({ rootPath, bundle }: OpenedProject, hasRestored = false): Promise<SaveNotes> {
+  return sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath, hasRestored));
 }
 
 async function writeProject(project: OpenedProject): Promise<boolean> {
-  const { addOutput, setSaved } = useEditorStore.getState();
+  const { addOutput, setSaved, historyPast } = useEditorStore.getState();
+  const hasRestored = historyPast.some(({ label }) => label === RESTORE_STEP);
   savedBundle = project.bundle;
   try {
     await recoveryWorkEnded();
-    const { news, replaced, withoutBackup } = await reportingDelay(sendSave(project));
+    const { news, replaced, withoutBackup } = await reportingDelay(sendSave(project, hasRestored));
     forgetRecoveryCopy();
     // If the project was edited during the save, it stays dirty.
     if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();
