@@ -402,6 +402,11 @@ it("rewrites the choices of a prompt, and keeps the commands of each", async () 
   await page.getByRole("alert").waitFor();
   await page.getByRole("button", { name: "Remove choice 2" }).click();
   await isIn(1);
+  // After a long text was typed, the field shows its start again.
+  await keyboard.insertText(" by the harbor".repeat(9));
+  await press("Tab");
+  expect(await fields.nth(1).evaluate(({ scrollLeft }) => scrollLeft)).toBe(0);
+  await press("Control+z");
   await press("Control+Enter");
   await page.getByRole("dialog").waitFor({ state: "detached" });
   await press("Control+s");

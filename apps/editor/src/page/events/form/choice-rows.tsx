@@ -163,7 +163,14 @@ function WordsField(props: ComponentProps<"textarea">) {
     if (!isDropping.current && relatedTarget && !target.matches(":active")) target.select();
   }
 
-  return <textarea {...props} rows={1} wrap="off" onDrop={noteDrop} onFocus={selectAfterTab} />;
+  /** Shows the start of a long text again, as other fields do. Otherwise the browser leaves the field blank. */
+  function showStart({ target }: FocusEvent<HTMLTextAreaElement>) {
+    target.scrollLeft = 0;
+  }
+
+  return (
+    <textarea {...props} rows={1} wrap="off" onDrop={noteDrop} onFocus={selectAfterTab} onBlur={showStart} />
+  );
 }
 
 /** Says how many commands a choice has, because they aren't listed here. */
