@@ -288,6 +288,25 @@ it("moves an event by its head and opens it with a double click there, without p
   await button("Pencil").click();
 });
 
+it("pastes an event behind the head of another character, but beside the copied one", async () => {
+  await button("Inspect").click();
+  await page.mouse.click(...(await cellPlace(30, 12)));
+  const inspector = page.getByRole("complementary", { name: "Inspector" });
+  await inspector.getByLabel("Name").waitFor();
+  await page.keyboard.press("Control+c");
+  const pasteAt = async (x: number, y: number) => {
+    await page.mouse.move(...(await cellPlace(x, y)));
+    await page.keyboard.press("Control+v");
+    const place = ["Tile X", "Tile Y"].map((label) => inspector.getByLabel(label).inputValue());
+    return (await Promise.all(place)).join(" ");
+  };
+  expect(await pasteAt(25, 15)).toBe("25 15");
+  expect(await pasteAt(25, 14.44)).toBe("25 14");
+  expect(await pasteAt(30, 11.44)).toBe("31 12");
+  expect(await undoAll("Paste event")).toBe(3);
+  await button("Pencil").click();
+});
+
 it("keeps an event's new name when a later double click hits no event or pans the map", async () => {
   await page.mouse.click(...(await cellPlace(5, 5)));
   await button("Inspect").click();

@@ -15,6 +15,11 @@ export interface Selection extends CellRect {
   mapId: string;
 }
 
+export interface PointedCell extends Cell {
+  /** The cell under the pointer, if a character is drawn there whose event is on another cell. */
+  under?: Cell;
+}
+
 /** The map editor's settings and selection. They last while the project is open and are never saved in it. */
 export interface MapEditorState {
   tool: ToolId;
@@ -26,7 +31,8 @@ export interface MapEditorState {
   rectangleFilled: boolean;
   showGrid: boolean;
   showCollision: boolean;
-  pointer: Cell | null;
+  /** The cell that a press applies to. */
+  pointer: PointedCell | null;
   /** The first corner of the rectangle, line or selection that is being drawn. The pointer is the other corner. */
   spanStart: Cell | null;
 

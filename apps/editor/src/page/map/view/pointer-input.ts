@@ -8,7 +8,7 @@ import { isNear, isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
 import { reportOnce } from "../../output/report-once";
 import { openEvent } from "../../store/open-event";
 import { panByHand } from "../../workbench/pan-by-hand";
-import { useMapEditor } from "../map-editor-state";
+import { type PointedCell, useMapEditor } from "../map-editor-state";
 import { rememberBeforePress } from "../painting/before-press";
 import { activeMap } from "../painting/edit-active-map";
 import { MapPress, stampsOverlap } from "../painting/map-press";
@@ -61,12 +61,12 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     press?.spanStart ? view.cellNearest(clientX, clientY) : view.cellAt(clientX, clientY);
 
   /** The cell that a press with the current tool applies to. On a character, this is the cell of its event. */
-  function cellMeant(event: PointerEvent): Cell | undefined {
+  function cellMeant(event: PointerEvent): PointedCell | undefined {
     const { clientX, clientY } = event;
     const cell = cellAt(event);
     if (press) return cell && press.placeFor(cell);
     const figure = dragsEvents(useMapEditor.getState().tool) && view.eventAt(clientX, clientY);
-    return figure ? { x: figure.x, y: figure.y } : cell;
+    return figure ? { x: figure.x, y: figure.y, under: cell } : cell;
   }
 
   const movesMap = followTwoFingers();
@@ -109,7 +109,8 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       if (isOther(event)) return;
       lastMove = event;
       const meant = cellMeant(event);
-      if (!isSameCell(meant, useMapEditor.getState().pointer))
+      const { pointer } = useMapEditor.getState();
+      if (!isSameCell(meant, pointer) || !isSameCell(meant?.under, pointer?.under))
         useMapEditor.setState({ pointer: meant ?? null });
       if (restsOn && !isNear(event, restsOn)) {
         restsOn = undefined;
