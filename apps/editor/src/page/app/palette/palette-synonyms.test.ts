@@ -17,7 +17,7 @@ it("finds the right tool for a beginner's words", () => {
   for (const search of ["start", "start position", "party mode"])
     expect(first(search)).toBe("Project Settings");
   expect(first("player")).toBe("Actors & party");
-  expect(first("monsters")).toBe("Enemies");
+  for (const search of ["enemy", "monsters"]) expect(first(search)).toBe("Enemies");
   expect(first("windows")).toBe("Build Game");
   expect(first("plugin manager")).toBe("Plugins");
   expect(first("keyboard shortcuts")).toBe("Keyboard Shortcuts");
