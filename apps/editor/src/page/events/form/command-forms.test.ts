@@ -334,6 +334,20 @@ it("moves a picture from the place and scale that it was shown with", () => {
   expect(build(newCommand("movePicture", lists, { ...context, home }))).toMatchObject(place);
 });
 
+it("erases the picture that the page still shows", () => {
+  const [map] = project.maps;
+  const [event] = map!.events;
+  const shown = ["sky", "tower"].map(
+    (pictureId) => ({ ...build(newCommand("showPicture", lists, context))!, pictureId }) as EventCommand,
+  );
+  const erased = (commands: EventCommand[]) => {
+    const home = { map: map!, event: event!, page: { ...event!.pages[0]!, commands } };
+    return build(newCommand("erasePicture", lists, { ...context, home }));
+  };
+  expect(erased(shown)).toEqual({ type: "erasePicture", pictureId: "tower" });
+  expect(erased([...shown, erased(shown)!])).toEqual({ type: "erasePicture", pictureId: "sky" });
+});
+
 it("suggests the actor who looks like the event as the new party member", () => {
   const [map] = project.maps;
   const [event] = map!.events;

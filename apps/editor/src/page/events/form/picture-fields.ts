@@ -26,6 +26,20 @@ export const MOVED_PICTURE_NAME: FormField = {
   },
 };
 
+/** The name of the picture to erase. A new command begins with the last picture that the page shows and doesn't erase. */
+export const ERASED_PICTURE_NAME: FormField = {
+  ...PICTURE_NAME,
+  begin(_values, _lists, { home }) {
+    const shown = new Set<string>();
+    visitCommands(home?.page.commands ?? [], (command) => {
+      if (command.type === "showPicture") shown.add(command.pictureId);
+      if (command.type === "erasePicture") shown.delete(command.pictureId);
+    });
+    const pictureId = [...shown].at(-1);
+    return pictureId ? { pictureId } : {};
+  },
+};
+
 /** The scale at which a picture fits the game's resolution. Smaller pictures keep their size. */
 function fittingScale(assetId: unknown, { images }: CommandLists, { settings }: CommandContext): number {
   const { width = 1, height = 1 } = images.find(({ id }) => id === assetId)?.metadata ?? {};

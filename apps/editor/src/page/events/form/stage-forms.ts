@@ -19,7 +19,7 @@ import {
   slider,
   THIS_OR_OTHER_EVENT,
 } from "./form-field";
-import { MOVED_PICTURE_NAME, PICTURE_NAME, SHOWN_IMAGE_FIELD } from "./picture-fields";
+import { ERASED_PICTURE_NAME, MOVED_PICTURE_NAME, PICTURE_NAME, SHOWN_IMAGE_FIELD } from "./picture-fields";
 import { CELL_FIELDS, DESTINATION_FIELDS, TILE_FIELDS } from "./place-fields";
 import { MOVE_TARGET_FIELDS } from "./target-fields";
 import { COLLISION_FIELD } from "./value-fields";
@@ -220,7 +220,7 @@ export const STAGE_FORMS = {
     ...PICTURE_PLACE,
     WAITS,
   ),
-  erasePicture: form({ pictureId: "picture" }, PICTURE_NAME),
+  erasePicture: form({ pictureId: "picture" }, ERASED_PICTURE_NAME),
 
   scrollMap: form(
     { direction: "north", waitForCompletion: false },
