@@ -147,9 +147,17 @@ it("opens the new part of an enlarged map, except where tiles are solid", () => 
       .map(Number)
       .join("")
       .match(new RegExp(`.{${width}}`, "g"));
-  const rowsAfter = (width: number, height: number, anchor: ResizeAnchor, ground?: number[]) =>
-    rowsOf(resizeMapOnGround(map, width, height, anchor, tileset, ground));
+  const rowsAfter = (
+    width: number,
+    height: number,
+    anchor: ResizeAnchor,
+    ground?: number[],
+    tiles = tileset.tiles,
+  ) => rowsOf(resizeMapOnGround(map, width, height, anchor, { ...tileset, tiles }, ground));
   expect(rowsAfter(5, 5, "bottom-right", water)).toEqual(["11111", "10000", "10111", "10111", "10111"]);
   expect(rowsAfter(5, 5, "top-left")).toEqual(["11100", "11100", "11100", "00000", "00000"]);
   expect(rowsAfter(5, 4, "top-left")).toEqual(["11100", "11100", "11100", "11100"]);
+  // Without solid tiles, the author has blocked the walls by hand.
+  const soft = tileset.tiles.slice(0, 2);
+  expect(rowsAfter(5, 4, "top-left", [0], soft)).toEqual(["11110", "11110", "11110", "11110"]);
 });

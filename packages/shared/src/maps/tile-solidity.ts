@@ -71,6 +71,9 @@ export function solidLayers(map: GameMap, tileset: Tileset): SolidLayer[] {
   }));
 }
 
+/** If no tile of a tileset is solid, its walls are blocked by hand on each map. */
+export const hasSolidTiles = ({ tiles }: Tileset): boolean => tiles.some((tile) => markOf(tile) === "blocks");
+
 /** Whether a cell is blocked. The topmost tile that blocks or opens it decides. */
 export function isClosed(layers: readonly SolidLayer[], index: number): boolean {
   for (let depth = 0; depth < layers.length; depth += 1) {

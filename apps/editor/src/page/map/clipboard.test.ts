@@ -87,6 +87,25 @@ it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
   expect(useMapEditor.getState().selection).toMatchObject({ width: 3, height: 3 });
 });
 
+it.each([
+  ["opens a map's edge that is pasted further inside", { x: 3, y: 4 }, "35"],
+  ["keeps a map's edge blocked at another edge", { x: 7, y: 4 }, "39 47 55"],
+])("%s, but not its walls", (_, pointer, closed) => {
+  // The whole edge is blocked, but only its first cell has a wall.
+  store().mutateMap("Block", "map-moor", (map) => ({
+    ...map,
+    collision: map.collision.map((_, cell) => cell % 8 === 7),
+  }));
+  store().setMap("map-moor");
+  drawRectangle({ x: 7, y: 0 }, { x: 7, y: 0 }, true, { layerId: "layer-details", tileId: WALL });
+  set({ selection: { mapId: "map-moor", x: 7, y: 0, width: 1, height: 3 } });
+  copySelection();
+  store().mutateMap("Open", "map-moor", (map) => ({ ...map, collision: map.collision.map(() => false) }));
+  set({ pointer });
+  pasteClip();
+  expect(state().closed).toBe(closed);
+});
+
 it("pastes an area several times, deletes only the last copy, and repeats an undone paste", () => {
   copySelection();
   for (const pointer of [

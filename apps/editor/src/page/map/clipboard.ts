@@ -32,7 +32,7 @@ export function copySelection(): boolean {
   const map = activeMap();
   const selection = shownSelection();
   // Null if the map was cropped and the selection is now outside it.
-  const copiedPiece = map && selection && copyPiece(map, selection, stampsOf(map));
+  const copiedPiece = map && selection && copyPiece(map, selection, stampsOf(map), tilesetOf(map));
   if (copiedPiece) setClipboard({ copiedPiece, copiedEvent: null });
   return Boolean(copiedPiece);
 }
