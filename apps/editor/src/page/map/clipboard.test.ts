@@ -330,3 +330,58 @@ it("says when a paste changes nothing, and adds no undo step", () => {
   expect(said()).toBe("The map already matches what you copied.");
   expect(store().historyPast).toHaveLength(steps);
 });
+
+it("pastes a house from another tileset of its genre pack on the ground that is there", () => {
+  const bundle = createProjectBundle({
+    ...DEFAULT_PROJECT_OPTIONS,
+    template: "blank",
+    genrePackId: "fantasy",
+  });
+  bundle.maps.push(
+    createMap("Vale", 9, 9, "tileset-fantasy-field", "map-vale"),
+    createMap("Town", 9, 9, "tileset-fantasy-village", "map-town"),
+  );
+  store().loadProject({ rootPath: "/vale", bundle, recoveryAvailable: false });
+  const cells = () => [activeMap()!.collision, ...activeMap()!.layers.map(({ data }) => data)];
+  const [, placedInTown] = ["map-vale", "map-town"].map((mapId) => {
+    store().setMap(mapId);
+    const { tilesetId } = activeMap()!;
+    const cottages = bundle.mapStamps.filter(({ name }) => name === "Garden Cottage");
+    placeStamp(cottages.find((stamp) => stamp.tilesetId === tilesetId)!, { x: 1, y: 1 });
+    return cells();
+  });
+  store().undo();
+  const grass = cells();
+  const paste = (area: { x: number; y: number; width: number; height: number }) => {
+    store().setMap("map-vale");
+    set({ tool: "marquee", selection: { mapId: "map-vale", ...area } });
+    copySelection();
+    store().setMap("map-town");
+    set({ pointer: area });
+    pasteClip();
+    const pasted = cells();
+    if (pasted[0] !== grass[0]) store().undo();
+    return pasted;
+  };
+  expect(paste({ x: 1, y: 1, width: 7, height: 6 })).toEqual(placedInTown);
+  expect(paste({ x: 0, y: 0, width: 9, height: 9 })).toEqual(placedInTown);
+  // The town has no tiles for the vale's grass.
+  expect(paste({ x: 0, y: 8, width: 9, height: 1 })).toEqual(grass);
+});
+
+it("leaves out walls that the map's tileset doesn't have, and blocks nothing in their place", () => {
+  const outdoor = createStarterTilesets().find(({ id }) => id === "tileset-outdoor")!;
+  const names = new Set(village.tiles.map(({ name }) => name));
+  const floor = outdoor.tiles.find(({ name, autotileGroup }) => names.has(name) && !autotileGroup)!.id;
+  store().mutateBundle("Add", (bundle) => {
+    bundle.tilesets.push(outdoor);
+    bundle.maps.push(createMap("Field", 8, 8, outdoor.id, "map-field"));
+  });
+  drawRectangle({ x: 3, y: 1 }, { x: 3, y: 3 }, true, { layerId: "layer-ground", tileId: floor });
+  copySelection();
+  store().setMap("map-field");
+  set({ pointer: { x: 4, y: 4 } });
+  pasteClip();
+  expect(state()).toEqual({ grass: 64, walls: "", closed: "" });
+  expect(cellsOf((index) => activeMap()!.layers[0]!.data[index] === floor)).toBe("38 46 54");
+});

@@ -12,8 +12,8 @@ export function activeMap(): GameMap | undefined {
   return openedProject?.bundle.maps.find((map) => map.id === activeMapId);
 }
 
-export function tilesetOf(map: GameMap): Tileset | undefined {
-  return store().openedProject?.bundle.tilesets.find((tileset) => tileset.id === map.tilesetId);
+export function tilesetOf({ tilesetId }: Pick<GameMap, "tilesetId">): Tileset | undefined {
+  return store().openedProject?.bundle.tilesets.find(({ id }) => id === tilesetId);
 }
 
 /**
