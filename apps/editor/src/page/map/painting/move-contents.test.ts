@@ -1,6 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import { shiftMapContents } from "@halvane/shared/maps/resize-map";
+import { resizeMapAnchored, shiftMapContents } from "@halvane/shared/maps/resize-map";
 import { type EventCommand, EventCommandSchema } from "@halvane/shared/model/commands";
+import type { GameMap } from "@halvane/shared/model/maps";
 import { beforeEach, expect, it } from "vitest";
 import { useEditorStore } from "../../store/editor-store";
 import { moveContents } from "./move-contents";
@@ -89,6 +90,17 @@ it("keeps references inside the map", () => {
   });
   const { x, y } = bundle().manifest.settings.startingPosition;
   expect(x < width && y < height).toBe(true);
+});
+
+it("lets Validation report what leads to a part of the map that was cropped", () => {
+  const { width, height } = bundle().maps.find(({ id }) => id === VILLAGE)!;
+  const crop = (map: GameMap) => resizeMapAnchored(map, width - 6, height, "top-right");
+  moveContents("Resize map", crop, { x: -6, y: 0 });
+  const reported = store()
+    .runValidation()
+    .map(({ message }) => message);
+  expect(reported.filter((message) => message.startsWith("Transfer destination"))).toHaveLength(2);
+  expect(reported.filter((message) => message.startsWith("The hero starts"))).toHaveLength(1);
 });
 
 it("moves the cells that a move route jumps to", () => {
