@@ -369,6 +369,47 @@ it("pastes a house from another tileset of its genre pack on the ground that is 
   expect(paste({ x: 0, y: 8, width: 9, height: 1 })).toEqual(grass);
 });
 
+it("pastes a wood from another tileset without holes in its trees", () => {
+  const bundle = createProjectBundle({
+    ...DEFAULT_PROJECT_OPTIONS,
+    template: "blank",
+    genrePackId: "fantasy",
+  });
+  const maps = ["field", "village"].map((name) =>
+    createMap(name, 9, 9, `tileset-fantasy-${name}`, `map-${name}`),
+  );
+  bundle.maps.push(...maps);
+  store().loadProject({ rootPath: "/wood", bundle, recoveryAvailable: false });
+  const tilesOf = (map = activeMap()!) => {
+    const { tiles } = bundle.tilesets.find(({ id }) => id === map.tilesetId)!;
+    const names = new Map(tiles.map(({ id, name }) => [id, name]));
+    const above = map.layers.filter(({ role }) => role !== "ground");
+    return Array.from({ length: 81 }, (_, index) =>
+      above.flatMap(({ data }) => names.get(data[index]!) ?? []).join(", "),
+    );
+  };
+  store().setMap("map-field");
+  const oak = bundle.mapStamps.find(
+    ({ name, tilesetId }) => name === "Oak" && tilesetId === "tileset-fantasy-field",
+  )!;
+  for (const [x, y] of [
+    [1, 1],
+    [2, 2],
+    [3, 1],
+    [2, 3],
+  ]) {
+    placeStamp(oak, { x: x!, y: y! });
+  }
+  const wood = tilesOf();
+  expect(activeMap()!.layers.length).toBeGreaterThan(3);
+  set({ tool: "marquee", selection: { mapId: "map-field", x: 0, y: 0, width: 9, height: 9 } });
+  copySelection();
+  store().setMap("map-village");
+  set({ pointer: { x: 0, y: 0 } });
+  pasteClip();
+  expect(tilesOf()).toEqual(wood);
+});
+
 it("leaves out walls that the map's tileset doesn't have, and blocks nothing in their place", () => {
   const outdoor = createStarterTilesets().find(({ id }) => id === "tileset-outdoor")!;
   const names = new Set(village.tiles.map(({ name }) => name));
