@@ -267,10 +267,13 @@ it("pastes commands into another project, where Validation names missing records
   await page.getByRole("button", { name: "Paste (1)" }).click();
   await page.getByRole("treeitem").waitFor();
   await page.getByRole("button", { name: /^Validation/ }).click();
+  // A click on the issue selects the command. Delete then applies to it, not to the whole event.
   await page
-    .getByText(/"item-amulet" does not exist/)
+    .getByRole("button", { name: /"item-amulet" does not exist/ })
     .first()
-    .waitFor();
+    .click();
+  await page.keyboard.press("Delete");
+  await page.getByRole("button", { name: "Add the first command" }).waitFor();
 });
 
 it("shows a long message in full while it is edited", async () => {

@@ -105,6 +105,8 @@ export function useCommandList(input: CommandListInput) {
     if (wanted < 0) return;
     goToRow(wanted);
     useWantedCommand.setState({ command: null });
+    // Otherwise, the next Delete would delete the whole event.
+    focusList();
   });
 
   function apply(applied: EventCommand, afterApply: AfterApply) {
