@@ -1,7 +1,7 @@
 import { type GamepadFrame, pressesButton } from "../../input/gamepad-input";
 import { DialogKeys, type KeyTarget } from "../dialog-keys";
 import { element } from "../element";
-import { padFocusable } from "../focus-walk";
+import { moveFocus, padFocusable, stepOf } from "../focus-walk";
 import { confirms, GamepadNavigation } from "../gamepad-navigation";
 import { giveFocus } from "../give-focus";
 import { PressDebouncer } from "./press-debouncer";
@@ -115,7 +115,7 @@ export class OverlayLayer {
       return false;
     }
     if (this.#mayBeAccidental(frame) && this.#debouncer?.shouldIgnorePress()) return true;
-    this.#navigation.handle(frame, top.element, top);
+    this.#navigation.handle(frame, top.element, { ...top, cursor: this.#cursorOf(top) });
     return true;
   }
 
@@ -126,7 +126,15 @@ export class OverlayLayer {
     const cancel = () => {
       if (!top.asksOnce || !shouldIgnorePress()) top.cancel?.();
     };
-    return { ...top, shouldIgnorePress, cancel };
+    return { ...top, shouldIgnorePress, cancel, cursor: this.#cursorOf(top) };
+  }
+
+  /** After a defeat, players are often still moving. Early directions would select another button. */
+  #cursorOf({ element, cursor, followsDefeat }: Overlay): Overlay["cursor"] {
+    if (!followsDefeat) return cursor;
+    return (direction) => {
+      if (!this.#debouncer?.shouldIgnorePress()) moveFocus(element, stepOf(direction));
+    };
   }
 
   get #menuIsOpen(): boolean {
