@@ -23,19 +23,28 @@ const HALF_WIDTH = 0.3;
 const TOLERANCE = 4;
 
 /**
- * Whether the area hides any part of the hero. An area that covers the middle of the screen doesn't count: the hero
- * usually stands there, so the author has covered the hero on purpose. `wasCovered` is the previous frame's result.
+ * Whether a widget of the HUD hides any part of the hero. A widget that covers the middle of the screen doesn't count:
+ * the hero usually stands there, so the author has covered the hero on purpose.
  */
-export function coversHero(
+export function widgetCoversHero(
   area: Readonly<Area>,
-  { x, feetY, height }: Readonly<StandingHero>,
+  hero: Readonly<StandingHero>,
   screen: Readonly<Size>,
   wasCovered: boolean,
 ): boolean {
   return (
-    reaches(area, x, feetY, height, wasCovered ? TOLERANCE : 0) &&
-    !reaches(area, screen.width / 2, screen.height / 2, height, TOLERANCE)
+    coversHero(area, hero, wasCovered) &&
+    !reaches(area, screen.width / 2, screen.height / 2, hero.height, TOLERANCE)
   );
+}
+
+/** Whether the area hides any part of the hero. `wasCovered` is the previous frame's result. */
+export function coversHero(
+  area: Readonly<Area>,
+  { x, feetY, height }: Readonly<StandingHero>,
+  wasCovered: boolean,
+): boolean {
+  return reaches(area, x, feetY, height, wasCovered ? TOLERANCE : 0);
 }
 
 function reaches(

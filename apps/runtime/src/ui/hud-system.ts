@@ -3,7 +3,7 @@ import type { GuiLayout } from "@halvane/shared/model/gui";
 import Phaser from "phaser";
 import { DEPTH } from "../visual/figures/depths";
 import type { ScreenPins } from "../visual/screen/screen-pins";
-import { coversHero, type StandingHero } from "./covered-hero";
+import { type StandingHero, widgetCoversHero } from "./covered-hero";
 import { hiddenBySpeech, type WidgetArea } from "./hidden-by-speech";
 import type { HudBindingSource } from "./hud-bindings";
 import { LETTERING, onRedrawNeeded, type ShownScale } from "./letters";
@@ -110,7 +110,9 @@ export class HudSystem {
   /** Fades the HUD while it covers the hero, which happens in the corners of a map. */
   showHero(hero: Readonly<StandingHero>): void {
     const { gameSize } = this.#scene.scale;
-    const isCovered = this.#widgetAreas.some((area) => coversHero(area, hero, gameSize, this.#coversHero));
+    const isCovered = this.#widgetAreas.some((area) =>
+      widgetCoversHero(area, hero, gameSize, this.#coversHero),
+    );
     if (isCovered === this.#coversHero) return;
     this.#coversHero = isCovered;
     this.#fade();

@@ -112,7 +112,7 @@ export class Toasts {
         bottom: bottom * picture.height,
       };
       const { classList } = toast;
-      classList.toggle(COVERS_HERO, coversHero(area, hero, picture, classList.contains(COVERS_HERO)));
+      classList.toggle(COVERS_HERO, coversHero(area, hero, classList.contains(COVERS_HERO)));
     }
   }
 
