@@ -243,6 +243,10 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await player.goOn();
   // The quest has counted the defeated enemy and given its reward.
   await expect.poll(() => afterFrames(page, "playerExperience")).toBeGreaterThanOrEqual(500);
+  await page.keyboard.press("F8");
+  await attackPerLevel.and(page.locator(":focus")).waitFor();
+  await page.keyboard.type("3");
+  expect(await attackPerLevel.inputValue(), "after a playtest, the next value replaces the last").toBe("3");
   expect(complaints).toEqual([]);
 });
 

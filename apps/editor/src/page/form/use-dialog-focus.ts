@@ -50,8 +50,11 @@ export function useDialogFocus(
  * opener.
  */
 function giveFocusBack(opener: Element | null) {
-  if (opener?.isConnected) (opener as HTMLElement).focus();
-  else if (opener) giveFocusBack(openers.get(opener.closest("[role=dialog]") ?? opener) ?? null);
+  if (opener?.isConnected) {
+    (opener as HTMLElement).focus();
+    // After a playtest, authors type the next value.
+    if (opener.matches("[type=number]")) (opener as HTMLInputElement).select();
+  } else if (opener) giveFocusBack(openers.get(opener.closest("[role=dialog]") ?? opener) ?? null);
 }
 
 /** Makes a long text without controls focusable, so that keys can scroll it. */
