@@ -85,6 +85,22 @@ describe("saving and loading", () => {
     });
   });
 
+  it("loads an actor with full HP at full HP, even if the author has changed the maximum", () => {
+    const project = createSmallProject();
+    const state = createRuntimeState(project);
+    const healthy = runtimeStateToSave(project, state, 0);
+    state.actorHp[hero!.id] = 3;
+    const hurt = runtimeStateToSave(project, state, 0);
+    const changed = createSmallProject();
+    changed.database.actors[0]!.stats.maxHp += 50;
+    const loadedHp = [healthy, hurt].map((save) => {
+      const loaded = createRuntimeState(changed);
+      applySaveToRuntimeState(changed, loaded, save);
+      return loaded.actorHp[hero!.id];
+    });
+    expect(loadedHp).toEqual([createRuntimeState(changed).actorHp[hero!.id], 3]);
+  });
+
   it("drops party members that the project no longer has", () => {
     const state = createRuntimeState(bundle);
     const save = runtimeStateToSave(bundle, state, 0);

@@ -85,6 +85,8 @@ function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: stri
     experience: Math.max(0, Math.floor(ownValue(state.actorExperience, actorId) ?? 0)),
     hp: ownValue(state.actorHp, actorId) ?? stats?.maxHp ?? 1,
     mp: ownValue(state.actorMp, actorId) ?? stats?.maxMp ?? 0,
+    maxHp: stats?.maxHp,
+    maxMp: stats?.maxMp,
     equipmentIds: equippedItems(slots, loadout, bundle.database.items).map(({ id }) => id),
     skillIds: actor ? skillsAtLevel(actor, level) : [],
     statusEffectIds: [...statusEffectIds],
@@ -124,8 +126,8 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     selfSwitches: { ...save.selfSwitches },
     quests: mapValues(save.quests, (quest) => quest.state),
     questObjectiveProgress: mapValues(save.quests, (quest) => ({ ...quest.objectiveProgress })),
-    actorHp: { ...ofActors(({ hp }) => hp), ...(hasFallen(save) && { [save.controlledActorId]: 1 }) },
-    actorMp: ofActors(({ mp }) => mp),
+    actorHp: { ...unlessFull(save, "hp", "maxHp"), ...(hasFallen(save) && { [save.controlledActorId]: 1 }) },
+    actorMp: unlessFull(save, "mp", "maxMp"),
     actorLevel: ofActors(({ level }) => level),
     actorExperience: ofActors(({ experience }) => experience),
     actorEquipment: ofActors(({ equipmentIds }) => loadoutFrom(bundle, equipmentIds)),
@@ -154,6 +156,15 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     const actor = recordsOf(bundle).actors.get(actorId);
     if (actor) initializeActorProgress(bundle, state, actor);
   }
+}
+
+/**
+ * The actors' HP or MP. Leaves out full ones: they are then set to the current maximum, which the author may have
+ * changed since.
+ */
+function unlessFull({ actorState }: SaveData, value: "hp" | "mp", maximum: "maxHp" | "maxMp") {
+  const spent = Object.entries(actorState).filter(([, actor]) => actor[value] !== actor[maximum]);
+  return mapValues(Object.fromEntries(spent), (actor) => actor[value]);
 }
 
 /**

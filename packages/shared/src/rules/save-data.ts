@@ -29,6 +29,9 @@ const SavedActorSchema = z.object({
   experience: CountSchema,
   hp: z.number().min(0),
   mp: z.number().min(0),
+  /** The maximums at the time of saving. */
+  maxHp: z.number().optional(),
+  maxMp: z.number().optional(),
   equipmentIds: z.array(IdentifierSchema),
   skillIds: z.array(IdentifierSchema),
   statusEffectIds: z.array(IdentifierSchema),
