@@ -298,6 +298,19 @@ it.each<[what: string, after: EventCommand[], isThere: boolean]>([
   expect([object.visible, shadow?.visible]).toEqual([isThere, isThere]);
 });
 
+it("hitting two enemies in the same frame starts only one battle", async () => {
+  const fights: EventCommand = { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" };
+  const others = [{ id: "event-other", x: 13 }];
+  const { scene, play } = await startField({ spriteAssetId: "asset-sprite-guard" }, [fights], others);
+  await play(2);
+  const { triggers } = scene.eventSystem;
+  triggers.provoke(() => true);
+  triggers.provoke(() => true);
+  await play(SECOND);
+  expect(scene.world.enemyVisuals).toHaveLength(1);
+  expect(scene.state.inventory["item-herb"]).toBe(1);
+});
+
 it("an arena battle that starts on arrival can be escaped, and starts again on the next visit", async () => {
   const [map] = starter.maps;
   const page = { ...map!.events[0]!.pages[0]!, trigger: "automatic" as const, conditions: [] };

@@ -17,7 +17,9 @@ export function journeyCommands(scene: GameScene, run: EventRun) {
   return {
     transferPlayer: (mapId, x, y) => transferPlayer(scene, run, mapId, x, y),
     startBattle: (enemyIds, mode) =>
-      eventSystem.runs.withoutBusyLock(run, () => runBattle(scene, run.owner.id, enemyIds, mode)),
+      runBattle(scene, run.owner.id, enemyIds, mode, undefined, (battle) =>
+        eventSystem.runs.withoutBusyLock(run, battle),
+      ),
     gameOver: () => showGameOver(scene),
     returnToTitle: () => returnToTitle(scene, run),
     // The project may have had more slots when the event was written, so use a slot that the player can load.
