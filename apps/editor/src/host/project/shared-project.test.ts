@@ -169,7 +169,7 @@ it("merges changes that arrive during a save, and saves even if they never stop"
   expect(tries).toBe(2);
 });
 
-it("reports others' changes again only after a new one", async () => {
+it("reports each file that others have changed only once, however often they save it", async () => {
   await ben.save((bundle) => {
     rename(1, "Ben")(bundle);
     bundle.maps.push(newMap("map-ben"));
@@ -197,6 +197,7 @@ it("reports others' changes again only after a new one", async () => {
   const empty = JSON.stringify({ schemaVersion: 1, entries: [] });
   for (const [file, content, told] of [
     [items, empty, "changed data/items.json."],
+    [items, JSON.stringify({ schemaVersion: 1, entries: [{ id: "item-ben" }] }), undefined],
     [skills, empty, "changed data/items.json and data/skills.json."],
     [items, stored, undefined],
     [skills, `${empty} `, undefined],

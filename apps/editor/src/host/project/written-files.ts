@@ -267,7 +267,8 @@ export class WrittenFiles {
     this.#stored.set(file, { records: isSame ? stored!.records : found, state, isSettled: false });
     if (isSame) return;
     if (this.#isAsKnown(file)) this.#news.delete(file);
-    else {
+    else if (!this.#news.has(file)) {
+      // While two people work on different maps, each autosave of the other one changes the same files again.
       this.#news.add(file);
       this.#isNewsTold = false;
     }
