@@ -174,6 +174,23 @@ it("merges a list that both authors have changed, even after a crash, and report
   await notice.waitFor({ state: "detached" });
 });
 
+it("shows a notice about conflicted copies of a cloud service, except those of the index", async () => {
+  const root = await writeMapProject();
+  const copy = (name: string, extension: string) =>
+    cp(join(root, name + extension), join(root, `${name} (Ben's conflicted copy)${extension}`));
+  await copy("project", ".halv");
+  const editor = await openEditor(root);
+  const { page } = editor;
+  await page.getByText("Not in use: project (Ben's conflicted copy).halv").first().waitFor();
+  expect(await page.getByRole("alert").count()).toBe(0);
+
+  await copy("data/items", ".json");
+  await page.getByRole("button", { name: "File", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  await openProjectFolder(editor, root);
+  await page.getByRole("alert").getByText("Not in use: data/items (Ben's conflicted copy).json").waitFor();
+});
+
 it("recognizes its own folder among the copies of one template", async () => {
   const template = await writeMapProject();
   const sticks = await mkdtemp(join(tmpdir(), "halvane-sticks-"));

@@ -3,6 +3,7 @@ import {
   appendFile,
   copyFile,
   cp,
+  mkdir,
   mkdtemp,
   readdir,
   readFile,
@@ -510,10 +511,15 @@ it("reports when a cloud service has delivered a missing map", async () => {
 });
 
 it("reports conflicted copies of a cloud service, but no companion files of a Mac", async () => {
-  const copies = ["data/items (Ben's conflicted copy).json", "maps/map-village-LAPTOP.json"];
-  for (const name of [...copies, "maps/._map-village.json", "maps/map-village-2.json"]) {
-    await copyFile(ada.file("data/items.json"), ada.file(name));
-  }
+  const { dir, name: asset, ext } = path.posix.parse(ada.bundle.assets[0]!.path);
+  const copies = [
+    `${dir}/${asset} (Ben's conflicted copy)${ext}`,
+    "data/items (Ben's conflicted copy).json",
+    "maps/map-village-LAPTOP.json",
+  ];
+  const others = [`${dir}/${asset}-walk${ext}`, "maps/._map-village.json", "maps/map-village-2.json"];
+  await mkdir(ada.file(dir), { recursive: true });
+  for (const name of [...copies, ...others]) await copyFile(ada.file("data/items.json"), ada.file(name));
   const map = JSON.parse(await readFile(ada.file("maps/map-village.json"), "utf8"));
   await writeFile(ada.file("maps/map-village-2.json"), JSON.stringify({ ...map, id: "map-village-2" }));
   const { copiedFiles, unnamedMaps } = await new ProjectService().openProject(ada.rootPath);

@@ -232,8 +232,10 @@ function reportUnlistedFiles({
     );
   }
   if (copiedFiles) {
-    tell(
-      `Not in use: ${copiedFiles.join(", ")}. Cloud sync makes such copies when two computers change the same file. To use one, close the project and give the copy the original file's name.`,
+    // Copies of the index often appear when both have added maps. They rarely matter, because maps are found without it.
+    const show = copiedFiles.some((file) => file.includes("/")) ? showOthersNotice : tell;
+    show(
+      `Not in use: ${copiedFiles.join(", ")}. Cloud sync creates such copies when two computers change the same file. To use a copy, close the project, move the original file to another folder, then give the copy its name. Delete copies that you don't need.`,
     );
   }
 }
