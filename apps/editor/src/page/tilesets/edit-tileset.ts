@@ -64,14 +64,18 @@ function withCellsOf(map: GameMap, before: Tileset, { tileWidth, tileHeight }: T
 }
 
 export function changeImage(tilesetId: string, assetId: string | undefined): void {
-  const { assets, maps } = useEditorStore.getState().openedProject!.bundle;
+  const { openedProject, addOutput } = useEditorStore.getState();
+  const { assets, maps, tilesets } = openedProject!.bundle;
+  if (tilesets.find(({ id }) => id === tilesetId)?.assetId === assetId) return;
   const picture = (wanted: string | undefined) => assets.find(({ id }) => id === wanted);
   const madeOfIt = maps.filter((map) => map.tilesetId === tilesetId);
   editTileset("Change tileset image", tilesetId, (tileset) =>
-    tileset.assetId === assetId
-      ? tileset
-      : withPicture(tileset, picture(tileset.assetId), picture(assetId), madeOfIt),
+    withPicture(tileset, picture(tileset.assetId), picture(assetId), madeOfIt),
   );
+  // An author who only wanted to change one map doesn't see the others.
+  if (madeOfIt.length > 1) {
+    addOutput("info", `${madeOfIt.length} maps show the new picture, because they all use this tileset.`);
+  }
 }
 
 /** The number of columns and rows of tiles on the tileset's sheet, or 0 if it has no sheet. */
