@@ -23,19 +23,13 @@ const ARENA_LIGHTING = {
   followTimeOfDay: false,
 };
 
-/**
- * Runs a battle from start to end. After a defeat it never resolves, because the game-over panel takes over.
- *
- * `unblock` runs the prepared battle of an event without blocking play. Until then, the event does block it, so that the
- * player can't start another battle.
- */
+/** Runs a battle from start to end. After a defeat it never resolves, because the game-over panel takes over. */
 export async function runBattle(
   scene: GameScene,
   sourceId: string,
   enemyIds: readonly string[],
   mode: BattleMode,
   troop?: EnemyTroop,
-  unblock = (battle: () => Promise<BattleOutcome>) => battle(),
 ): Promise<BattleOutcome> {
   const { gameSerial } = scene;
   await untilLoaded(scene, scene.needed.inBattle(enemyIds, troop));
@@ -48,7 +42,7 @@ export async function runBattle(
   scene.zoomOnMap = scene.cameras.main.zoom;
   if (mode === "on-map") showFightersOnMap(scene);
   try {
-    return await unblock(() => scene.battle.start(sourceId, enemyIds, mode, troop));
+    return await scene.battle.start(sourceId, enemyIds, mode, troop);
   } finally {
     if (scene.gameSerial === gameSerial) void scene.pluginHooks.fire("battle-end");
   }

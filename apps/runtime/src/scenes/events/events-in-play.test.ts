@@ -1,4 +1,5 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
+import { InstalledPluginSchema, PLUGIN_PERMISSIONS } from "@halvane/shared/model/plugins";
 import { expect, it } from "vitest";
 import { fieldProject, starter, startField } from "../../fixtures/event-field";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
@@ -309,6 +310,26 @@ it("hitting two enemies in the same frame starts only one battle", async () => {
   await play(SECOND);
   expect(scene.world.enemyVisuals).toHaveLength(1);
   expect(scene.state.inventory["item-herb"]).toBe(1);
+});
+
+it("a plugin's event can start a battle of its own before another one", async () => {
+  const fights: EventCommand = { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" };
+  const manifest = {
+    id: "ambush",
+    name: "Ambush",
+    version: "1.0.0",
+    engine: { minimumVersion: "0.0.1" },
+    permissions: PLUGIN_PERMISSIONS,
+    hooks: [{ hook: "battle-start", commonEventId: "common-ambush" }],
+  };
+  const { scene, debug, play } = await startWithoutWindow({
+    ...starter,
+    commonEvents: [{ ...starter.commonEvents[0]!, id: "common-ambush", commands: [fights] }],
+    plugins: [InstalledPluginSchema.parse({ manifest })],
+  });
+  void debug.runCommands([fights]);
+  await play(2);
+  expect(scene.world).toMatchObject({ battleMode: "on-map", busy: false });
 });
 
 it("an arena battle that starts on arrival can be escaped, and starts again on the next visit", async () => {
