@@ -138,26 +138,27 @@ it("records the range in which collision can differ from before", () => {
   expect(differingRange(before.collision, collision)).toEqual({ start: 5, end: 6 });
 });
 
-it("opens the new part of an enlarged map, except where tiles are solid", () => {
+it("opens the new part of an enlarged map and its old edge, except for walls", () => {
   const shore = mapOf(["grass", "wall"], CLOSED);
-  const map = { ...shore, collision: shore.collision.map(() => CLOSED) };
+  const map = { ...shore, collision: shore.collision.map((_, cell) => cell !== 6) };
   const water = [names.indexOf("water")];
-  const rowsOf = ({ collision, width }: GameMap) =>
-    collision
-      .map(Number)
-      .join("")
-      .match(new RegExp(`.{${width}}`, "g"));
   const rowsAfter = (
     width: number,
     height: number,
     anchor: ResizeAnchor,
     ground?: number[],
-    tiles = tileset.tiles,
-  ) => rowsOf(resizeMapOnGround(map, width, height, anchor, { ...tileset, tiles }, ground));
-  expect(rowsAfter(5, 5, "bottom-right", water)).toEqual(["11111", "10000", "10111", "10111", "10111"]);
-  expect(rowsAfter(5, 5, "top-left")).toEqual(["11100", "11100", "11100", "00000", "00000"]);
-  expect(rowsAfter(5, 4, "top-left")).toEqual(["11100", "11100", "11100", "11100"]);
-  // Without solid tiles, the author has blocked the walls by hand.
-  const soft = tileset.tiles.slice(0, 2);
-  expect(rowsAfter(5, 4, "top-left", [0], soft)).toEqual(["11110", "11110", "11110", "11110"]);
+    from: GameMap = map,
+  ) =>
+    resizeMapOnGround(from, width, height, anchor, tileset, ground)
+      .collision.map(Number)
+      .join("")
+      .match(new RegExp(`.{${width}}`, "g"));
+  expect(rowsAfter(5, 5, "bottom-right", water)).toEqual(["11111", "10000", "10101", "10111", "10111"]);
+  expect(rowsAfter(5, 5, "top-left")).toEqual(["11100", "11000", "11100", "00000", "00000"]);
+  expect(rowsAfter(5, 4, "top-left")).toEqual(["11100", "11000", "11100", "11100"]);
+  // The author has blocked the dirt by hand: it is open nowhere.
+  const [ground, ...above] = map.layers;
+  const data = ground!.data.with(3, names.indexOf("dirt")).with(7, names.indexOf("dirt"));
+  const hedged = { ...map, layers: [{ ...ground!, data }, ...above] };
+  expect(rowsAfter(5, 4, "top-left", [0], hedged)).toEqual(["11110", "11010", "11100", "11100"]);
 });

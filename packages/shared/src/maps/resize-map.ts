@@ -4,7 +4,7 @@ import { EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
 import { layersFromBelow } from "./layers";
 import { joinWallsAtBorders } from "./terrain/border-walls";
 import { materialTile } from "./terrain/materials";
-import { hasSolidTiles, isClosed, solidLayers } from "./tile-solidity";
+import { findOpenGround, isClosed, solidLayers } from "./tile-solidity";
 
 export const MIN_MAP_SIZE = 4;
 export const MAX_MAP_SIZE = 2048;
@@ -65,8 +65,8 @@ export function resizeMapAnchored(
 
 /**
  * Like `resizeMapAnchored`, but extends the ground: new cells on the lowest layer get the given tile, or the variants
- * of a material. In new cells, and at the old edge next to them, only solid tiles block. Without solid tiles, the old
- * edge stays as it is. Walls are joined again at both borders.
+ * of a material. New cells are only blocked by solid tiles, and the old edge next to them opens, except for its walls.
+ * Walls are joined again at both borders.
  */
 export function resizeMapOnGround(
   map: GameMap,
@@ -85,13 +85,13 @@ export function resizeMapOnGround(
   const top = anchorOffset(anchor, map.height, resized.height, "y");
   const isNew = (x: number, y: number) =>
     mapIndex(resized, x, y) >= 0 && mapIndex(map, x - left, y - top) < 0;
-  const opensEdge = hasSolidTiles(tileset);
+  const isOpenGround = findOpenGround(resized, tileset);
   const isBesideNew = (x: number, y: number) =>
     isNew(x - 1, y) || isNew(x + 1, y) || isNew(x, y - 1) || isNew(x, y + 1);
   for (const index of collision.keys()) {
     const x = index % resized.width;
     const y = Math.floor(index / resized.width);
-    if (!isNew(x, y) && !(opensEdge && collision[index] && isBesideNew(x, y))) continue;
+    if (!isNew(x, y) && !(collision[index] && isBesideNew(x, y) && isOpenGround(index))) continue;
     if (ground && isNew(x, y)) ground[index] = materialTile(groundTileIds, x - left, y - top);
     collision[index] = isClosed(standing, index);
   }

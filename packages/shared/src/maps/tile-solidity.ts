@@ -71,9 +71,6 @@ export function solidLayers(map: GameMap, tileset: Tileset): SolidLayer[] {
   }));
 }
 
-/** If no tile of a tileset is solid, its walls are blocked by hand on each map. */
-export const hasSolidTiles = ({ tiles }: Tileset): boolean => tiles.some((tile) => markOf(tile) === "blocks");
-
 /** Whether a cell is blocked. The topmost tile that blocks or opens it decides. */
 export function isClosed(layers: readonly SolidLayer[], index: number): boolean {
   for (let depth = 0; depth < layers.length; depth += 1) {
@@ -82,6 +79,26 @@ export function isClosed(layers: readonly SolidLayer[], index: number): boolean 
     if (solidity >= FIRST_MARK) return solidity % 2 === 1;
   }
   return false;
+}
+
+/**
+ * Returns a function that tells whether a cell is only blocked because its map ends there. It has no solid tile, and the
+ * same ground is open elsewhere on the map. Otherwise, the cell is a wall that the author has blocked by hand.
+ */
+export function findOpenGround(map: GameMap, tileset: Tileset): (index: number) => boolean {
+  const standing = solidLayers(map, tileset);
+  const grounds = groundsOf(tileset);
+  const walkable = layersFromBelow(map)
+    .filter((layer) => roleOf(layer) !== "foreground")
+    .reverse();
+  const groundAt = (index: number) => {
+    for (const { data } of walkable) if (data[index]! >= 0) return grounds[data[index]!];
+    return undefined;
+  };
+  const open = new Set<number | undefined>();
+  for (const index of map.collision.keys()) if (!map.collision[index]) open.add(groundAt(index));
+  open.delete(undefined);
+  return (index) => !isClosed(standing, index) && open.has(groundAt(index));
 }
 
 export const isEmptyCell = (layers: readonly SolidLayer[], index: number): boolean =>

@@ -19,6 +19,7 @@ const store = useEditorStore.getState;
 const set = useMapEditor.setState;
 const village = createStarterTilesets().find(({ id }) => id === "tileset-village")!;
 const WALL = village.tiles.find(({ name }) => name === "Plaster Wall 1")!.id;
+const ROAD = village.tiles.find(({ name }) => name === "Village Road")!.id;
 const HOUSE = { mapId: "map-green", x: 1, y: 1, width: 3, height: 3 };
 
 /** A lawn with a house of four wall cells. The first one isn't blocked. */
@@ -88,16 +89,20 @@ it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
 });
 
 it.each([
-  ["opens a map's edge that is pasted further inside", { x: 3, y: 4 }, "35"],
+  ["opens a map's edge that is pasted further inside", { x: 3, y: 4 }, "35 43"],
   ["keeps a map's edge blocked at another edge", { x: 7, y: 4 }, "39 47 55"],
 ])("%s, but not its walls", (_, pointer, closed) => {
-  // The whole edge is blocked, but only its first cell has a wall.
+  // The whole edge is blocked. Its first cell has a wall, and the author uses the road in the second one as a wall.
   store().mutateMap("Block", "map-moor", (map) => ({
     ...map,
     collision: map.collision.map((_, cell) => cell % 8 === 7),
   }));
   store().setMap("map-moor");
   drawRectangle({ x: 7, y: 0 }, { x: 7, y: 0 }, true, { layerId: "layer-details", tileId: WALL });
+  store().mutateMap("Pave", "map-moor", (map) => {
+    const [ground, ...above] = map.layers;
+    return { ...map, layers: [{ ...ground!, data: ground!.data.with(15, ROAD) }, ...above] };
+  });
   set({ selection: { mapId: "map-moor", x: 7, y: 0, width: 1, height: 3 } });
   copySelection();
   store().mutateMap("Open", "map-moor", (map) => ({ ...map, collision: map.collision.map(() => false) }));
@@ -408,6 +413,41 @@ it("pastes a wood from another tileset without holes in its trees", () => {
   set({ pointer: { x: 0, y: 0 } });
   pasteClip();
   expect(tilesOf()).toEqual(wood);
+});
+
+it("leaves no invisible wall where a tree from the edge of a map with another tileset is pasted", () => {
+  const bundle = createProjectBundle({
+    ...DEFAULT_PROJECT_OPTIONS,
+    template: "blank",
+    genrePackId: "fantasy",
+  });
+  const [field, town] = ["field", "village"].map((name) =>
+    createMap(name, 9, 9, `tileset-fantasy-${name}`, `map-${name}`),
+  );
+  bundle.maps.push(field!, town!);
+  store().loadProject({ rootPath: "/wood", bundle, recoveryAvailable: false });
+  const place = (mapId: string, cell: { x: number; y: number }) => {
+    store().setMap(mapId);
+    const { tilesetId } = activeMap()!;
+    placeStamp(
+      bundle.mapStamps.find((stamp) => stamp.name === "Oak" && stamp.tilesetId === tilesetId)!,
+      cell,
+    );
+    return activeMap()!.collision;
+  };
+  const expected = place("map-village", { x: 2, y: 2 });
+  store().undo();
+  place("map-field", { x: 0, y: 0 });
+  store().mutateMap("Block", "map-field", (map) => ({
+    ...map,
+    collision: map.collision.map((isBlocked, cell) => isBlocked || cell < 9),
+  }));
+  set({ tool: "marquee", selection: { mapId: "map-field", x: 0, y: 0, width: 6, height: 6 } });
+  copySelection();
+  store().setMap("map-village");
+  set({ pointer: { x: 2, y: 2 } });
+  pasteClip();
+  expect(activeMap()!.collision).toEqual(expected);
 });
 
 it("leaves out walls that the map's tileset doesn't have, and blocks nothing in their place", () => {
