@@ -294,13 +294,15 @@ it("pastes an event behind the head of another character, but beside the copied 
   const inspector = page.getByRole("complementary", { name: "Inspector" });
   await inspector.getByLabel("Name").waitFor();
   await page.keyboard.press("Control+c");
-  const pasteAt = async (x: number, y: number) => {
-    await page.mouse.move(...(await cellPlace(x, y)));
+  const pasteAt = async (x: number, y: number, point: "move" | "click" = "move") => {
+    await page.mouse[point](...(await cellPlace(x, y)));
     await page.keyboard.press("Control+v");
     const place = ["Tile X", "Tile Y"].map((label) => inspector.getByLabel(label).inputValue());
     return (await Promise.all(place)).join(" ");
   };
   expect(await pasteAt(25, 15)).toBe("25 15");
+  expect(await pasteAt(25, 14.44, "click")).toBe("25 14");
+  await undo().click();
   expect(await pasteAt(25, 14.44)).toBe("25 14");
   expect(await pasteAt(30, 11.44)).toBe("31 12");
   expect(await undoAll("Paste event")).toBe(3);

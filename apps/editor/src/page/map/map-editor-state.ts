@@ -16,7 +16,7 @@ export interface Selection extends CellRect {
 }
 
 export interface PointedCell extends Cell {
-  /** The cell under the pointer, if a character is drawn there whose event is on another cell. */
+  /** The cell under the pointer, which differs if a character is drawn there whose event is on another cell. */
   under?: Cell;
 }
 

@@ -64,7 +64,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   function cellMeant(event: PointerEvent): PointedCell | undefined {
     const { clientX, clientY } = event;
     const cell = cellAt(event);
-    if (press) return cell && press.placeFor(cell);
+    if (press) return cell && { ...press.placeFor(cell), under: cell };
     const figure = dragsEvents(useMapEditor.getState().tool) && view.eventAt(clientX, clientY);
     return figure ? { x: figure.x, y: figure.y, under: cell } : cell;
   }
@@ -103,7 +103,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       pressedBy = event;
       press = new MapPress(cell, pressed, onPaint);
       restsOn = spotOf(event);
-      useMapEditor.setState({ pointer: press.placeFor(cell), spanStart: press.spanStart ?? null });
+      useMapEditor.setState({ pointer: cellMeant(event) ?? null, spanStart: press.spanStart ?? null });
     },
     pointermove(event: PointerEvent) {
       if (isOther(event)) return;
