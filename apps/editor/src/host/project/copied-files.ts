@@ -8,8 +8,11 @@ import { isUsableMap } from "./map-files";
  * copy).json", "actors-DESKTOP-7.json".
  */
 const ADDITION = /^[\s(.-]/;
-/** Is stricter for pictures and sounds: "hero-walk.png" isn't a copy of "hero.png". */
-const ASSET_ADDITION = /conflict/i;
+/**
+ * Is stricter for pictures and sounds: "hero-walk.png" isn't a copy of "hero.png", and "theme-conflict.ogg" may be
+ * music for a battle. Matches "(Ana's conflicted copy)", ".sync-conflict-20261231-" and "(SFConflict ana@".
+ */
+const ASSET_ADDITION = /conflicted|conflict-\d{8}|sfconflict/i;
 
 /**
  * Finds conflicted copies beside the project's own files. Cloud services create them when two computers have changed

@@ -517,7 +517,12 @@ it("reports conflicted copies of a cloud service, but no companion files of a Ma
     "data/items (Ben's conflicted copy).json",
     "maps/map-village-LAPTOP.json",
   ];
-  const others = [`${dir}/${asset}-walk${ext}`, "maps/._map-village.json", "maps/map-village-2.json"];
+  const others = [
+    `${dir}/${asset}-walk${ext}`,
+    `${dir}/${asset}-conflict${ext}`,
+    "maps/._map-village.json",
+    "maps/map-village-2.json",
+  ];
   await mkdir(ada.file(dir), { recursive: true });
   for (const name of [...copies, ...others]) await copyFile(ada.file("data/items.json"), ada.file(name));
   const map = JSON.parse(await readFile(ada.file("maps/map-village.json"), "utf8"));
