@@ -425,10 +425,10 @@ export class ProjectService {
 }
 
 function describeExternalChanges(written: WrittenFiles): string | undefined {
-  const { changed, savedMaps } = written.takeExternalChanges();
+  const { changed, lacksOwnWork } = written.takeExternalChanges();
   if (changed.length === 0) return undefined;
   const news = `Another program has changed ${summarizeList(changed)}. Open the project again to see the changes.`;
-  if (savedMaps.length === 0) return news;
+  if (!lacksOwnWork) return news;
   return `${news} If your own changes are missing then, look for them in the latest backups in .halvane/backups, also on the other computer.`;
 }
 

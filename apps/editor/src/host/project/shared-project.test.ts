@@ -317,6 +317,23 @@ it("tells an author whose map was replaced where to look for it", async () => {
   await late.end();
 });
 
+it("reports a changed list again when it lacks an item that the author has saved since", async () => {
+  const items = ada.file("data/items.json");
+  await ben.save((bundle) => void bundle.database.items.shift());
+  const bens = await readFile(ben.file("data/items.json"));
+  await writeFile(items, bens);
+  const lookAgain = () => ada.editor.getOthersChanges(ada.rootPath);
+  expect(await lookAgain()).toMatch(/items.json. Open the project again to see the changes.$/);
+  await ada.save(({ database }) => {
+    database.items.push({ ...database.items[0]!, id: "item-ada" });
+  });
+  expect(await lookAgain()).toBeUndefined();
+  await writeFile(items, bens);
+  expect(await lookAgain()).toContain("If your own changes are missing then");
+  await writeFile(items, `${bens} `);
+  expect(await lookAgain()).toBeUndefined();
+});
+
 it("restores a map whose deletion is undone after someone else has changed and deleted it", async () => {
   const editor = new ProjectService();
   const { bundle } = await editor.openProject(ada.rootPath);

@@ -53,14 +53,14 @@ type RecordsByFile = ReadonlyMap<string, unknown>;
 export class WrittenFiles {
   /** The records that the author's editor last read or wrote, without later changes of others. */
   #known: RecordsByFile = new Map();
+  /** The records as the author's editor has opened them. */
+  #opened: RecordsByFile = new Map();
   readonly #stored = new Map<string, StoredFile>();
   /** Listed maps whose files were missing when the project was read. A cloud service may deliver them later. */
   #missingMaps: readonly string[] = [];
   /** Files with changes of others that the author's editor hasn't read. */
   readonly #news = new Set<string>();
   #isNewsTold = true;
-  /** Maps that this editor has saved. Others may replace them, because maps can't be merged. */
-  readonly #savedMaps = new Set<string>();
 
   /** The index that the author's editor knows; undefined until a project is read or written. */
   get index(): ProjectFileIndex | undefined {
@@ -70,6 +70,7 @@ export class WrittenFiles {
   noteRead({ bundle, files, missingMaps, states, startedAtMs }: ReadProject): void {
     const settledBefore = BigInt(startedAtMs - COARSEST_FILE_TIME_MS) * 1_000_000n;
     this.#known = recordsByFile(bundle, { ...createIndex(bundle), files });
+    this.#opened = this.#known;
     this.#missingMaps = missingMaps;
     const readFrom = [...recordFilesIn(files), PROJECT_FILENAME];
     for (const [position, [file, records]] of [...this.#known].entries()) {
@@ -124,10 +125,8 @@ export class WrittenFiles {
         },
       })),
       written: () => {
-        for (const [{ path: file, records }, state] of newStates) {
+        for (const [{ path: file, records }, state] of newStates)
           this.#stored.set(file, { records, state, isSettled: false });
-          if (bundle.maps.includes(records as GameMap)) this.#savedMaps.add(file);
-        }
         // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
         const kept = [...this.#known].filter(([file]) => index.files.maps.includes(file));
         this.#known = new Map([...kept, ...recordsByFile(bundle)]);
@@ -192,14 +191,14 @@ export class WrittenFiles {
   }
 
   /**
-   * Names all files that others have changed, and those of them that are maps that this editor has saved. Returns empty
-   * lists if nothing has changed since the last call.
+   * Names all files that others have changed, and says whether one of them lacks changes that the author has saved.
+   * Returns an empty list if nothing has changed since the last call.
    */
-  takeExternalChanges(): { changed: string[]; savedMaps: string[] } {
+  takeExternalChanges(): { changed: string[]; lacksOwnWork: boolean } {
     const news = this.#isNewsTold ? [] : [...this.#news].sort();
     this.#isNewsTold = true;
-    const savedMaps = news.filter((file) => this.#savedMaps.has(file));
-    return { changed: news.map((file) => this.nameOf(file)), savedMaps };
+    const lacksOwnWork = news.some((file) => this.#lacksOwnWork(file, this.#stored.get(file)?.records));
+    return { changed: news.map((file) => this.nameOf(file)), lacksOwnWork };
   }
 
   /** Returns the original records of the files that the author has changed; null for a new file. */
@@ -248,6 +247,16 @@ export class WrittenFiles {
     return areSameRecords(this.#stored.get(file)?.records, this.#known.get(file));
   }
 
+  /**
+   * Whether changes that the author has saved are missing from a file's new content. Others may have changed the same
+   * map or record, or a cloud service may have replaced the whole file.
+   */
+  #lacksOwnWork(file: string, found: unknown): boolean {
+    if (file === PROJECT_FILENAME) return false;
+    const whole = mergeFile(file, this.#opened.get(file), this.#known.get(file), found);
+    return !areSameRecords(whole, found);
+  }
+
   async #look(rootPath: string, file: string, stateOf = fileState): Promise<void> {
     const stored = this.#stored.get(file);
     const filePath = path.join(rootPath, file);
@@ -267,10 +276,12 @@ export class WrittenFiles {
     this.#stored.set(file, { records: isSame ? stored!.records : found, state, isSettled: false });
     if (isSame) return;
     if (this.#isAsKnown(file)) this.#news.delete(file);
-    else if (!this.#news.has(file)) {
-      // While two people work on different maps, each autosave of the other one changes the same files again.
+    else {
+      // While two people work on different maps, each autosave of the other one changes the same files again. This
+      // isn't news, unless it removes the author's own work.
+      const isWorkLost = this.#lacksOwnWork(file, found) && !this.#lacksOwnWork(file, stored?.records);
+      if (!this.#news.has(file) || isWorkLost) this.#isNewsTold = false;
       this.#news.add(file);
-      this.#isNewsTold = false;
     }
   }
 }
