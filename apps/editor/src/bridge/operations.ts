@@ -327,12 +327,14 @@ export interface HalvaneBridge {
   getOthersChanges(expectedRootPath: string): Promise<string | undefined>;
   /**
    * Writes unsaved changes into the recovery copy. Set `wasLeft` if a project has been opened since they were made,
-   * perhaps the same one again: they are then based on the files as they were before.
+   * perhaps the same one again: they are then based on the files as they were before. `hasRestored` is as in
+   * `saveProject`.
    */
   writeRecovery(
     project: ProjectBundle | ProjectUpdate,
     expectedRootPath: string,
     wasLeft?: boolean,
+    hasRestored?: boolean,
   ): Promise<void>;
   restoreRecovery(expectedRootPath: string): Promise<ProjectBundle>;
   /** Restores the painted pixels. If the recovery copy also has a project, call `restoreRecovery` first. */

@@ -254,8 +254,8 @@ async function writeRecoveryAndCompare(): Promise<void> {
 }
 
 async function readRecoveryCopy(file: string): Promise<unknown> {
-  const { goesOnFrom, changedFrom, ...bundle } = JSON.parse(await readFile(file, "utf8"));
-  expect([goesOnFrom, changedFrom]).not.toContain(undefined);
+  const { goesOnFrom, changedFrom, restoredCopies, ...bundle } = JSON.parse(await readFile(file, "utf8"));
+  expect([goesOnFrom, changedFrom, restoredCopies]).not.toContain(undefined);
   expect(await fillInParts(bundle, path.dirname(file))).toEqual([]);
   return bundle;
 }

@@ -83,11 +83,12 @@ export function projectHandlers(
     confirmFolder: async (root) => projects.confirmFolder(projectFolder(root)),
     canContinueElsewhere: async (root) => projects.canContinueElsewhere(projectFolder(root)),
     getOthersChanges: async (root) => projects.getOthersChanges(projectFolder(root)),
-    writeRecovery: async (project, root, wasLeft) =>
+    writeRecovery: async (project, root, wasLeft, hasRestored) =>
       projects.writeRecovery(
         pageCopy.receivePacked(project),
         projectFolder(root),
         parseArgument(z.boolean().optional(), wasLeft),
+        parseArgument(z.boolean().optional(), hasRestored),
       ),
     restoreRecovery: async (root) => projects.restoreRecovery(projectFolder(root)),
     restoreRecoveredPixels: async (root, first) =>

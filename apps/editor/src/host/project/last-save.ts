@@ -2,7 +2,7 @@ import { stat } from "node:fs/promises";
 import path from "node:path";
 import { z } from "zod";
 import { readJson } from "../files/read-json";
-import { PROJECT_FILENAME, type StoredState } from "./project-index";
+import { PROJECT_FILENAME, readStoredState, type StoredState } from "./project-index";
 
 /**
  * Notes about the last save in this folder. They aren't in `project.halv`, because people who share the project would
@@ -41,6 +41,14 @@ export async function readLastSave(rootPath: string): Promise<LastSave | undefin
 export function withSaveTime<State extends StoredState>(state: State, lastSave: LastSave | undefined): State {
   const isOfIndex = lastSave?.id === state.id && lastSave.indexTime === state.modifiedAt;
   return isOfIndex ? { ...state, modifiedAt: lastSave.savedAt } : state;
+}
+
+/** Returns the hashes of the recovery copies whose changes are in the project. */
+export async function readRestoredCopies(rootPath: string): Promise<readonly string[]> {
+  const stored = await readStoredState(path.join(rootPath, PROJECT_FILENAME));
+  const lastSave = await readLastSave(rootPath);
+  // After `git checkout`, the notes can belong to a later state of the project.
+  return lastSave && lastSave.indexTime === stored?.modifiedAt ? lastSave.restoredCopies : [];
 }
 
 export async function lastSavedAtMs(rootPath: string): Promise<number> {

@@ -181,7 +181,7 @@ export class ProjectService {
         backup: true,
         written,
         alongside: await copy.markProjectAsSaved(),
-        restored: copy.restoredHash ? { hash: copy.restoredHash, isIncluded: hasRestored } : undefined,
+        restoredCopies: await copy.copiesInSave(hasRestored),
         isFirst: !project.isSaved,
       });
       project.isSaved = true;
@@ -217,12 +217,17 @@ export class ProjectService {
     });
   }
 
-  async writeRecovery(bundle: unknown, expectedRootPath: string, wasLeft = false): Promise<void> {
+  async writeRecovery(
+    bundle: unknown,
+    expectedRootPath: string,
+    wasLeft = false,
+    hasRestored = false,
+  ): Promise<void> {
     const projectId = checkRecoverable(bundle);
     await this.#changeRecoveryCopy(
       (copy, project) => {
         const { known, written } = (wasLeft && this.#previous) || project;
-        return copy.write(bundle as object, known.modifiedAt, written);
+        return copy.write(bundle as object, known.modifiedAt, written, hasRestored);
       },
       expectedRootPath,
       projectId,

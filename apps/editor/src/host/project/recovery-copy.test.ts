@@ -68,27 +68,19 @@ it("doesn't mistake the new file times of a copied folder for a later save", asy
   await next.end();
 });
 
-it.each<[what: string, saves: [developer: string, hasRestored: boolean][], offered: string | undefined]>([
-  ["restored and undone", [["Saved", false]], "Unsaved"],
-  [
-    "restored, saved and then undone",
-    [
-      ["Unsaved", true],
-      ["Saved", false],
-    ],
-    "Unsaved",
-  ],
-  [
-    "restored and saved",
-    [
-      ["Unsaved", true],
-      ["Continued", true],
-    ],
-    undefined,
-  ],
+type Step = "restore" | "edit" | "undo all" | "save" | "save in second window" | "open again";
+
+it.each<[offered: string | undefined, steps: Step[]]>([
+  [undefined, ["restore", "save", "edit", "save"]],
+  [undefined, ["restore", "save", "open again", "edit", "save"]],
+  [undefined, ["restore", "save", "save in second window"]],
+  [undefined, ["restore", "edit", "open again", "restore", "save"]],
+  ["Unsaved", ["restore", "undo all", "save"]],
+  ["Unsaved", ["restore", "save", "undo all", "save"]],
+  ["Unsaved", ["restore", "save", "undo all", "open again", "restore", "save"]],
 ])(
-  "changes that were %s on another computer, after the folder is copied back over the old one",
-  async (_, saves, left) => {
+  "offers %s after the folder was copied, worked on (%j) and copied back over the old one",
+  async (left, steps) => {
     const { editor } = await openEditor();
     await editor.writeRecovery(workOf("Unsaved"), rootPath);
     await editor.end();
@@ -96,13 +88,30 @@ it.each<[what: string, saves: [developer: string, hasRestored: boolean][], offer
     await cp(rootPath, stick, { recursive: true });
 
     const elsewhere = new ProjectService();
-    await elsewhere.openProject(stick);
-    await elsewhere.restoreRecovery(stick);
-    // The restored changes are unsaved again, so they are copied again before the save.
-    await elsewhere.writeRecovery(workOf("Unsaved"), stick);
-    for (const [developer, hasRestored] of saves)
-      await elsewhere.saveProject(workOf(developer), stick, hasRestored);
-    await elsewhere.end();
+    let opened = (await elsewhere.openProject(stick)).bundle;
+    const second = new ProjectService();
+    const inSecond = await second.openProject(stick);
+    let work = opened;
+    let hasRestored = false;
+    const change = (bundle: typeof work, isRestored = hasRestored) => {
+      work = bundle;
+      hasRestored = isRestored;
+      return elsewhere.writeRecovery(work, stick, false, hasRestored);
+    };
+    const takeStep: Record<Step, () => Promise<unknown>> = {
+      restore: async () => change(await elsewhere.restoreRecovery(stick), true),
+      edit: () => change({ ...work, manifest: { ...work.manifest, gameTitle: "Edited" } }),
+      "undo all": () => change(opened, false),
+      save: () => elsewhere.saveProject(work, stick, hasRestored),
+      "save in second window": () => second.saveProject(inSecond.bundle, stick),
+      "open again": async () => {
+        opened = (await elsewhere.openProject(stick)).bundle;
+        work = opened;
+        hasRestored = false;
+      },
+    };
+    for (const step of steps) await takeStep[step]();
+    await Promise.all([elsewhere.end(), second.end()]);
     await cp(stick, rootPath, { recursive: true });
     await removeFolder(stick);
 
@@ -113,6 +122,43 @@ it.each<[what: string, saves: [developer: string, hasRestored: boolean][], offer
     expect(await offered()).toBe("Later");
   },
 );
+
+it("offers restored and saved changes again if an earlier state of the project's files returns, as after git checkout", async () => {
+  const [map, ...maps] = createSmallProject().maps;
+  const { editor } = await openEditor();
+  await editor.writeRecovery({ ...workOf("Small"), maps: [{ ...map, name: "Unsaved" }, ...maps] }, rootPath);
+  await editor.end();
+  const [stick, earlier] = [`${rootPath}-stick`, `${rootPath}-earlier`];
+  for (const folder of [stick, earlier]) await cp(rootPath, folder, { recursive: true });
+  const { editor: next } = await openEditor();
+  await next.saveProject(await next.restoreRecovery(rootPath), rootPath, true);
+  await next.end();
+
+  await cp(path.join(stick, ".halvane/recovery"), path.join(rootPath, ".halvane/recovery"), {
+    recursive: true,
+  });
+  expect(await offered()).toBeUndefined();
+  await rm(path.join(earlier, ".halvane"), { recursive: true });
+  await cp(earlier, rootPath, { recursive: true });
+  expect(await offered()).toBeDefined();
+  for (const folder of [stick, earlier]) await removeFolder(folder);
+});
+
+it("doesn't mistake a damaged recovery copy for another one that was damaged in the same way and then restored", async () => {
+  const recovery = path.join(rootPath, ".halvane/recovery");
+  const leaveDamaged = async (developer: string) => {
+    const { editor } = await openEditor();
+    await editor.writeRecovery(workOf(developer), rootPath);
+    await editor.end();
+    await writeFiles(path.join(recovery, (await readdir(recovery))[0]!), { "project-bundle.json": "" });
+  };
+  await leaveDamaged("Earlier");
+  const { editor } = await openEditor();
+  await editor.saveProject(await editor.restoreRecovery(rootPath), rootPath, true);
+  await editor.end();
+  await leaveDamaged("Later");
+  expect(await offered()).toBe("Later");
+});
 
 it("a recovery copy isn't mistaken for another editor's if the author copies the open folder", async () => {
   const { editor } = await openEditor();

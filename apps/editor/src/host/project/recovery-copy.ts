@@ -25,7 +25,7 @@ import { removeInside } from "../files/remove-inside";
 import type { NewEntry } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { EditorLock, ownLocks } from "./editor-lock";
-import { lastSavedAtMs, readLastSave } from "./last-save";
+import { lastSavedAtMs, readRestoredCopies } from "./last-save";
 import {
   markAsSaved,
   paintedAtMs,
@@ -62,6 +62,9 @@ const A_MONTH_MS = 30 * 24 * 3_600_000;
 const folderOfUser = () => `${RECOVERY_FOLDER}-${process.geteuid?.() ?? 0}`;
 
 const EDITOR_ID = /^[0-9a-f-]{36}$/;
+
+/** Earlier versions of the editor wrote no hashes. */
+const CopyHashesSchema = z.array(z.string()).catch([]);
 
 const records = z.array(z.unknown());
 /**
@@ -112,8 +115,10 @@ export class RecoveryCopy {
   othersAreAtWork = false;
   /** What the last `read` could not restore. */
   #losses: string[] = [];
-  /** The hash of the copy that was restored last; empty if parts of it are lost. */
-  restoredHash = "";
+  /** The hashes of all copies whose changes were in the project when it was opened. */
+  #copiesAsOpened: readonly string[] = [];
+  /** The same for the project with the changes that `read` has restored last. */
+  #copiesAsRestored: readonly string[] = [];
   readonly #writtenParts = new WeakMap<object, string>();
 
   constructor(rootPath: string, id: string = randomUUID()) {
@@ -137,8 +142,28 @@ export class RecoveryCopy {
     return path.join(this.#folder, SAVED_NAME);
   }
 
+  /**
+   * Returns the hashes of the copies whose changes the next save will contain. `hasRestored` is false if the author has
+   * undone the restore.
+   */
+  async copiesInSave(hasRestored: boolean): Promise<readonly string[]> {
+    // Without a restore here, only other editors may have changed them.
+    return this.#copiesAsRestored.length > 0
+      ? this.#copiesIn(hasRestored)
+      : readRestoredCopies(this.#rootPath);
+  }
+
+  #copiesIn(hasRestored: boolean): readonly string[] {
+    return hasRestored ? this.#copiesAsRestored : this.#copiesAsOpened;
+  }
+
   /** Writes the recovery copy. `goesOnFrom` is the time of the save that the unsaved changes are based on. */
-  async write(bundle: object, goesOnFrom: string, written: WrittenFiles): Promise<void> {
+  async write(
+    bundle: object,
+    goesOnFrom: string,
+    written: WrittenFiles,
+    hasRestored: boolean,
+  ): Promise<void> {
     // An earlier save has marked this copy as saved, but could not remove it. The mark must not apply to the new
     // copy.
     if (await pathExists(this.#savedMark)) await this.discardProject();
@@ -150,7 +175,7 @@ export class RecoveryCopy {
       try {
         await replaceAtomically(path.join(folder, COPY_NAME), async (temporaryPath) => {
           const changedFrom = written.changedFrom(bundle as ProjectBundle);
-          const copied = { goesOnFrom, ...bundle, changedFrom };
+          const copied = { goesOnFrom, ...bundle, changedFrom, restoredCopies: this.#copiesIn(hasRestored) };
           await writeNewFile(temporaryPath, text.pieces(copied));
           await text.writeParts();
         });
@@ -223,10 +248,13 @@ export class RecoveryCopy {
   ): Promise<ProjectBundle> {
     const folder = this.#foreignFolder ?? this.#folder;
     this.#losses = [];
-    const { stored, changedFrom } = await readText(folder, projectId);
+    const { stored, changedFrom, restoredCopies } = await readText(folder, projectId);
     const { bundle, losses } = await repairRecovered(stored, await fillInParts(stored, folder), readSaved);
     this.#losses = losses;
-    this.restoredHash = losses.length === 0 ? await hashOfCopy(folder) : "";
+    const hash = losses.length === 0 ? await hashOfCopy(folder) : undefined;
+    const others = this.#savedSince ? this.#copiesAsOpened : [];
+    const hashes = hash ? [...others, ...CopyHashesSchema.parse(restoredCopies), hash] : [];
+    this.#copiesAsRestored = [...new Set(hashes)];
     const isWhole = (await fillInParts(changedFrom, folder)).length === 0;
     return written.restore(bundle, isWhole ? changedFrom : undefined, this.#savedSince);
   }
@@ -289,12 +317,12 @@ export class RecoveryCopy {
    * of a closed or killed editor, which is taken over.
    */
   async offer(saved: StoredState): Promise<RecoveryOffer | undefined> {
+    this.#copiesAsOpened = await readRestoredCopies(this.#rootPath);
     const folders = await this.#findFolders();
     if (folders.length === 0) return undefined;
     const savedAtMs = await lastSavedAtMs(this.#rootPath);
-    const restoredCopies = (await readLastSave(this.#rootPath))?.restoredCopies ?? [];
-    const abandoned = await this.#findAbandoned(folders, savedAtMs, restoredCopies);
-    let copy = await findCopy(this.#folder, restoredCopies);
+    const abandoned = await this.#findAbandoned(folders, savedAtMs);
+    let copy = await findCopy(this.#folder, this.#copiesAsOpened);
     let damagedAtMs: number | undefined;
     if (!copy && abandoned.length > 0) {
       const newest = abandoned[0]!;
@@ -380,11 +408,7 @@ export class RecoveryCopy {
   }
 
   /** Finds copies that no running editor has locked, newest first. */
-  async #findAbandoned(
-    folders: readonly string[],
-    savedAtMs: number,
-    restoredCopies: readonly string[],
-  ): Promise<FoundCopy[]> {
+  async #findAbandoned(folders: readonly string[], savedAtMs: number): Promise<FoundCopy[]> {
     const lock = await this.#hold().catch(() => undefined);
     this.othersAreAtWork = false;
     const found: FoundCopy[] = [];
@@ -394,7 +418,7 @@ export class RecoveryCopy {
         const isShared = name === COPY_NAME;
         if (name === this.#id || !(isShared || kind === "folder")) continue;
         const folder = path.join(shared, isShared ? "" : name);
-        const copy = await findCopy(folder, restoredCopies);
+        const copy = await findCopy(folder, this.#copiesAsOpened);
         const isOthers = await isOwnedByAnotherUser(folder);
         // If the author has copied the whole project folder, the copy also contains this process's own lock.
         if (held.has(name)) this.othersAreAtWork ||= copy !== undefined && !ownLocks.has(name);
@@ -437,8 +461,8 @@ async function findCopy(
   const textAtMs = texts.find((text) => text?.isFile())?.mtimeMs;
   // Earlier versions of the editor don't remove the mark of a save before they write newer changes.
   const isMarked = textAtMs !== undefined && savedMark !== undefined && savedMark.mtimeMs >= textAtMs;
-  const isSaved =
-    isMarked || (restoredCopies.length > 0 && restoredCopies.includes(await hashOfCopy(folder)));
+  const hash = restoredCopies.length > 0 ? await hashOfCopy(folder) : undefined;
+  const isSaved = isMarked || (hash !== undefined && restoredCopies.includes(hash));
   const projectWrittenAtMs = isSaved ? undefined : textAtMs;
   const times = [projectWrittenAtMs, await paintedAtMs(folder)].filter((time) => time !== undefined);
   return times.length > 0 ? { folder, writtenAtMs: Math.max(...times), projectWrittenAtMs } : undefined;
@@ -450,9 +474,14 @@ async function isKept(folder: string): Promise<boolean> {
   return copy !== undefined && Date.now() - copy.writtenAtMs < A_MONTH_MS;
 }
 
-/** Returns a hash of the copy's project; an empty text if it can't be read. */
-function hashOfCopy(folder: string): Promise<string> {
-  return withProjectFile(folder, path.join(folder, COPY_NAME), hashFile).catch(() => "");
+/**
+ * Returns the hash of the copy's main file. Returns undefined if the file is damaged: all empty files have the same hash.
+ */
+function hashOfCopy(folder: string): Promise<string | undefined> {
+  const file = path.join(folder, COPY_NAME);
+  return readJsonInside(folder, file)
+    .then(() => withProjectFile(folder, file, hashFile))
+    .catch(() => undefined);
 }
 
 /**
@@ -475,6 +504,8 @@ interface CopiedText {
   goesOnFrom: string | undefined;
   /** The result of `WrittenFiles.changedFrom`. */
   changedFrom: Record<string, unknown> | undefined;
+  /** The hashes of earlier copies that were restored into this project. */
+  restoredCopies: unknown;
   /** The project as parsed; its large parts aren't filled in yet. */
   stored: object;
 }
@@ -483,8 +514,8 @@ async function readText(folder: string, projectId: string): Promise<CopiedText> 
   const read = async (name: string) => {
     const copied = await readJsonInside(folder, path.join(folder, name));
     if (checkRecoverable(copied) === projectId) {
-      const { goesOnFrom, changedFrom, ...stored } = copied as Omit<CopiedText, "stored">;
-      return { goesOnFrom, changedFrom, stored };
+      const { goesOnFrom, changedFrom, restoredCopies, ...stored } = copied as Omit<CopiedText, "stored">;
+      return { goesOnFrom, changedFrom, restoredCopies, stored };
     }
     throw new HalvError(
       "INVALID_PROJECT",

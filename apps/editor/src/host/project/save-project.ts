@@ -1,4 +1,5 @@
 import path from "node:path";
+import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import type { BackupResult } from "../../bridge/operations";
@@ -33,15 +34,9 @@ interface SaveOptions {
   written?: WrittenFiles;
   /** Other entries to write in the same step as the records. */
   alongside?: readonly NewEntry[];
-  restored?: RestoredCopy | undefined;
+  /** The hashes of the recovery copies whose changes are in this save. */
+  restoredCopies?: readonly string[];
   isFirst?: boolean;
-}
-
-/** The recovery copy that was restored last, by its hash. */
-interface RestoredCopy {
-  hash: string;
-  /** False if the author has undone the restore. */
-  isIncluded: boolean;
 }
 
 /** Other people's changes that this save has replaced, and the backup that contains them. */
@@ -78,14 +73,14 @@ async function saveOnce(
     backup: keepsBackup,
     written = new WrittenFiles(),
     alongside = [],
-    restored,
+    restoredCopies = [],
     isFirst = false,
   }: SaveOptions,
   mayRepeat: boolean,
 ) {
   const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
   await written.checkForChanges(rootPath);
-  const plan = await planSave(rootPath, saved, written, restored);
+  const plan = await planSave(rootPath, saved, written, restoredCopies);
   const hasOthersWork = plan.replaced.length + plan.damaged.length > 0;
   const reasons: BackupReason[] = [];
   if (isFirst) reasons.push("as opened");
@@ -162,7 +157,7 @@ async function planSave(
   rootPath: string,
   bundle: ProjectBundle,
   knownFiles: WrittenFiles,
-  restored: RestoredCopy | undefined,
+  restoredCopies: readonly string[],
 ) {
   const own = createIndex(bundle);
   const foundIndex = await readMerged(rootPath, path.join(rootPath, PROJECT_FILENAME));
@@ -195,7 +190,9 @@ async function planSave(
   const mapFiles = [...maps, ...comingMaps].filter((file) => !deletedNow.includes(file));
   const index = mergeIndex(known, own, stored, new Set(mapFiles), () => replaced.add(PROJECT_FILENAME));
   const indexFile = { ...newJsonFile(PROJECT_FILENAME, index), records: withoutTime(index) };
-  const mustWriteIndex = !found || !areSameRecords(withoutTime(index), withoutTime(found));
+  // With a new time in the index, the restored copies don't count for earlier states of the project.
+  const hasRestored = !isDeepStrictEqual(lastSave?.restoredCopies ?? [], restoredCopies);
+  const mustWriteIndex = !found || hasRestored || !areSameRecords(withoutTime(index), withoutTime(found));
   const { id, modifiedAt: savedAt } = own.manifest;
   const indexTime = mustWriteIndex ? savedAt : found.manifest.modifiedAt;
   const removedMaps: LastSave["removedMaps"] = {};
@@ -209,8 +206,6 @@ async function planSave(
     if (lastSave?.removedMaps[file] === state) removedMaps[file] = state;
   }
   const allDeleted = [...deletedMaps, ...deletedNow];
-  const restoredCopies = (lastSave?.restoredCopies ?? []).filter((hash) => hash !== restored?.hash);
-  if (restored?.isIncluded) restoredCopies.push(restored.hash);
   return {
     records: outdated,
     indexFile,
@@ -222,7 +217,7 @@ async function planSave(
       indexTime,
       deletedMaps: allDeleted,
       removedMaps,
-      restoredCopies,
+      restoredCopies: [...restoredCopies],
     } satisfies LastSave,
     replaced: [...replaced],
     damaged: knownFiles.damaged.filter((file) => !leftOver.includes(file)),

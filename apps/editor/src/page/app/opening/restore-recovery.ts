@@ -12,8 +12,8 @@ import { assetImage } from "../../images/asset-image";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { noteCopiedSheet } from "../saving/painted-sheets-copy";
-import { RESTORE_STEP } from "../saving/project-writes";
 import { recoveryWorkEnded } from "../saving/recovery-copy";
+import { RESTORE_STEP } from "../saving/restored-changes";
 
 export interface Restored {
   /** One sentence for each item that couldn't be restored. */

@@ -2,17 +2,19 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { OpenedProject, SaveNotes } from "../../../bridge/operations";
 import { useEditorStore } from "../../store/editor-store";
+import { HISTORY_LIMIT } from "../../store/history";
 import { useWorkbench } from "../../workbench/workbench-store";
 import { goToWelcome, openOtherProject, openRecentProject } from "../opening/project-requests";
 import { startAutosaveAndRecovery } from "./autosave-and-recovery";
 import { handleBeforeUnload } from "./before-unload";
-import { RESTORE_STEP, save, writesSettled } from "./project-writes";
+import { save, writesSettled } from "./project-writes";
 import {
   LONGEST_RECOVERY_DELAY_MS,
   RECOVERY_DELAY_MS,
   UNUSUALLY_LONG_MS,
   useRecoveryCopy,
 } from "./recovery-copy";
+import { RESTORE_STEP } from "./restored-changes";
 import { useSaveFailure } from "./save-failure";
 
 const store = useEditorStore.getState;
@@ -319,6 +321,14 @@ it("tells the host whether a save contains restored changes, or the author has u
   expect(await saveAfter(store().undo)).toBe(true);
   expect(await saveAfter(store().undo)).toBe(false);
   expect(await saveAfter(() => edit("Other"))).toBe(false);
+
+  store().replaceBundle(createSmallProject(), RESTORE_STEP);
+  const workOn = () => {
+    for (let step = 0; step < HISTORY_LIMIT; step += 1) edit(String(step));
+  };
+  expect(await saveAfter(workOn)).toBe(true);
+  store().loadProject(project("/a"));
+  expect(await saveAfter(() => edit("Opened again"))).toBe(false);
 });
 
 it("saves nothing while the recovery dialog is open", async () => {

@@ -9,14 +9,12 @@ import { useWorkbench } from "../../workbench/workbench-store";
 import { noteMissingBackup } from "./missing-backup";
 import { reportOthersChanges, showOthersNotice } from "./others-changes";
 import { cancelRecoveryWrite, forgetRecoveryCopy, recoveryWorkEnded, reportingDelay } from "./recovery-copy";
+import { hasRestored } from "./restored-changes";
 import { clearSaveFailure, reportSaveFailure, useSaveFailure } from "./save-failure";
 import { sendProject } from "./send-project";
 
 const FOLDER_QUESTION =
   "Is this still the folder you opened? It may be another copy of the project, for example on another USB stick, and saving would mix the two.";
-
-/** The undo step that restores unsaved changes. */
-export const RESTORE_STEP = "Restore crash recovery";
 
 let saveWork: Promise<unknown> = Promise.resolve();
 /** The bundle that is being saved. */
@@ -84,17 +82,20 @@ export async function withoutSaves<Result>(write: () => Promise<Result>): Promis
   }
 }
 
-export function sendSave({ rootPath, bundle }: OpenedProject, hasRestored = false): Promise<SaveNotes> {
-  return sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath, hasRestored));
+export function sendSave(
+  { rootPath, bundle }: OpenedProject,
+  isRestored = hasRestored(),
+): Promise<SaveNotes> {
+  return sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath, isRestored));
 }
 
 async function writeProject(project: OpenedProject): Promise<boolean> {
-  const { addOutput, setSaved, historyPast } = useEditorStore.getState();
-  const hasRestored = historyPast.some(({ label }) => label === RESTORE_STEP);
+  const { addOutput, setSaved } = useEditorStore.getState();
+  const isRestored = hasRestored();
   savedBundle = project.bundle;
   try {
     await recoveryWorkEnded();
-    const { news, replaced, withoutBackup } = await reportingDelay(sendSave(project, hasRestored));
+    const { news, replaced, withoutBackup } = await reportingDelay(sendSave(project, isRestored));
     forgetRecoveryCopy();
     // If the project was edited during the save, it stays dirty.
     if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();

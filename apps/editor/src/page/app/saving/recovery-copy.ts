@@ -12,6 +12,7 @@ import {
   forgetCopiedSheets,
   isPaintingUncopied,
 } from "./painted-sheets-copy";
+import { hasRestored } from "./restored-changes";
 import { sendAtOnce, sendProject } from "./send-project";
 
 /** The debounce delay for recovery copies. */
@@ -180,7 +181,10 @@ export async function reportingDelay<Reply>(writing: Promise<Reply>): Promise<Re
 }
 
 export function sendRecoveryCopy({ bundle, rootPath }: OpenedProject, wasLeft = false): Promise<void> {
-  return sendProject(bundle, (project) => window.halvane.writeRecovery(project, rootPath, wasLeft));
+  const isRestored = hasRestored();
+  return sendProject(bundle, (project) =>
+    window.halvane.writeRecovery(project, rootPath, wasLeft, isRestored),
+  );
 }
 
 /**
