@@ -266,9 +266,11 @@ it("gives each picture its own tiles, including the author's edits", () => {
   ]);
 
   openSampleWithSheets();
-  show(bought);
-  expect(store().output.at(-1)!.message).toMatch(/^2 maps show the new picture/);
-  store().undo();
+  for (const picture of [undefined, bought]) {
+    show(picture);
+    expect(store().output.at(-1)!.message).toMatch(/^2 maps look different now/);
+    store().undo();
+  }
   expect(project().tilesets).toEqual(opened.tilesets);
   expect(project().maps).toEqual(opened.maps);
 });

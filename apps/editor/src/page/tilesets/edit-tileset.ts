@@ -74,7 +74,7 @@ export function changeImage(tilesetId: string, assetId: string | undefined): voi
   );
   // An author who only wanted to change one map doesn't see the others.
   if (madeOfIt.length > 1) {
-    addOutput("info", `${madeOfIt.length} maps show the new picture, because they all use this tileset.`);
+    addOutput("info", `${madeOfIt.length} maps look different now, because they all use this tileset.`);
   }
 }
 
