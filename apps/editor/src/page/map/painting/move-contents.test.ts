@@ -1,7 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { resizeMapAnchored, shiftMapContents } from "@halvane/shared/maps/resize-map";
 import { type EventCommand, EventCommandSchema } from "@halvane/shared/model/commands";
-import type { GameMap } from "@halvane/shared/model/maps";
 import { beforeEach, expect, it } from "vitest";
 import { useEditorStore } from "../../store/editor-store";
 import { moveContents } from "./move-contents";
@@ -48,27 +47,27 @@ it("moves references to a map's cells with its contents, in one undo step", () =
     ]),
   );
 
-  moveContents("Shift map contents", (map) => shiftMapContents(map, -1, 2), { x: -1, y: 2 });
+  moveContents("Shift map contents", (map) => shiftMapContents(map, 1, 2), { x: 1, y: 2 });
   expect(named()).toEqual([
     [
-      [4, 9],
+      [6, 9],
       [2, 2],
-      [0, 6],
+      [1, 6],
     ],
     [
-      [4, 9],
+      [6, 9],
       [2, 2],
       [0, 4],
     ],
     [
-      [4, 9],
+      [6, 9],
       [2, 2],
       [0, 4],
     ],
   ]);
   expect(bundle().manifest.settings).toMatchObject({
     startingMapId: VILLAGE,
-    startingPosition: { x: before.start.x - 1, y: before.start.y + 2 },
+    startingPosition: { x: before.start.x + 1, y: before.start.y + 2 },
   });
 
   store().undo();
@@ -76,31 +75,42 @@ it("moves references to a map's cells with its contents, in one undo step", () =
   expect({ places: named(), start: bundle().manifest.settings.startingPosition }).toEqual(before);
 });
 
-it("keeps references inside the map", () => {
+it("lets Validation report what leads to a part that was cropped or pushed out, until it returns", () => {
   const { width, height } = bundle().maps.find(({ id }) => id === VILLAGE)!;
-  const distance = { x: width - 2, y: height - 2 };
-  moveContents("Shift map contents", (map) => shiftMapContents(map, distance.x, distance.y), distance);
-  const [loop] = bundle().commonEvents[0]!.commands;
-  expect(loop).toMatchObject({
-    commands: [
-      { x: width - 1, y: height - 1 },
-      { x: 2, y: 2 },
-      { x: 0, y: 4 },
-    ],
-  });
-  const { x, y } = bundle().manifest.settings.startingPosition;
-  expect(x < width && y < height).toBe(true);
-});
+  const references = () => [bundle().commonEvents, bundle().manifest.settings.startingPosition];
+  const before = references();
+  const reported = () => {
+    const messages = store()
+      .runValidation()
+      .map(({ message }) => message);
+    return ["Transfer destination", "The hero starts"].map(
+      (start) =>
+        messages.filter((message) => message.startsWith(start) && message.includes("outside")).length,
+    );
+  };
+  const shift = (x: number, y: number) =>
+    moveContents("Shift map contents", (map) => shiftMapContents(map, x, y), { x, y });
+  const resize = (newWidth: number, x: number) =>
+    moveContents("Resize map", (map) => resizeMapAnchored(map, newWidth, height, "top-right"), { x, y: 0 });
 
-it("lets Validation report what leads to a part of the map that was cropped", () => {
-  const { width, height } = bundle().maps.find(({ id }) => id === VILLAGE)!;
-  const crop = (map: GameMap) => resizeMapAnchored(map, width - 6, height, "top-right");
-  moveContents("Resize map", crop, { x: -6, y: 0 });
-  const reported = store()
-    .runValidation()
-    .map(({ message }) => message);
-  expect(reported.filter((message) => message.startsWith("Transfer destination"))).toHaveLength(2);
-  expect(reported.filter((message) => message.startsWith("The hero starts"))).toHaveLength(1);
+  resize(width - 6, -6);
+  expect(reported()).toEqual([2, 1]);
+  shift(0, 1);
+  expect(reported()).toEqual([2, 1]);
+  shift(0, -1);
+  resize(width, 6);
+  expect(reported()).toEqual([0, 0]);
+  for (const [x, y] of [
+    [-width, 0],
+    [width, 0],
+    [0, -height],
+    [0, height],
+  ]) {
+    shift(x!, y!);
+    expect(reported()).toEqual([2, 1]);
+    shift(-x!, -y!);
+  }
+  expect(references()).toEqual(before);
 });
 
 it("moves the cells that a move route jumps to", () => {

@@ -1,5 +1,4 @@
 import { visitCommands } from "@halvane/shared/events/visit-commands";
-import { mapIndex } from "@halvane/shared/maps/cells";
 import { MAX_MAP_SIZE } from "@halvane/shared/maps/resize-map";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
@@ -21,38 +20,44 @@ export function moveContents(label: string, change: (map: GameMap) => GameMap, d
   applyMapOperation(label, change, step);
   const after = activeMap();
   if (before && after) reportLostEvents(before, after);
-  if (!before || !after || (distance.x === 0 && distance.y === 0)) return;
-  const isResized = before.width !== after.width || before.height !== after.height;
-  mutateBundle(label, (draft) => followContents(draft, after, distance, isResized), step);
+  if (!after || (distance.x === 0 && distance.y === 0)) return;
+  mutateBundle(label, (draft) => followContents(draft, after, distance), step);
 }
+
+/**
+ * Commands can't name cells left of or above a map. Such cells count down from this number, beyond every map, so that
+ * Validation reports them and they return with the map's contents.
+ */
+const CELL_RANGE = 2 * MAX_MAP_SIZE;
 
 /**
  * Updates the commands and the starting position that refer to the map's cells, so that they refer to the same spot
  * of the moved contents.
  */
-function followContents(draft: ProjectBundle, map: GameMap, distance: Point, isResized: boolean): void {
+function followContents(draft: ProjectBundle, map: GameMap, distance: Point): void {
   const { id: mapId, width, height } = map;
-  /** Cells that are now outside the map become the nearest cell inside. */
   function follow(place: Point) {
+    place.x = (place.x + distance.x + CELL_RANGE) % CELL_RANGE;
+    place.y = (place.y + distance.y + CELL_RANGE) % CELL_RANGE;
+  }
+  /** Validation doesn't check jumps, so they end on the nearest cell of the map. */
+  function followOnMap(place: Point) {
     place.x = Math.min(width - 1, Math.max(0, place.x + distance.x));
     place.y = Math.min(height - 1, Math.max(0, place.y + distance.y));
-  }
-  /** Cells that were cropped become cells outside every map, so that Validation reports them. */
-  function followOrReport(place: Point) {
-    const isCropped = isResized && mapIndex(map, place.x + distance.x, place.y + distance.y) < 0;
-    follow(place);
-    if (isCropped) place.x = MAX_MAP_SIZE;
   }
   const followIn = (commands: readonly EventCommand[], isOnMap: boolean) =>
     visitCommands(commands, (command) => {
       if (command.type === "transferPlayer" ? command.mapId === mapId : isOnMap && namesCell(command)) {
-        followOrReport(command as EventCommand & Point);
+        follow(command as EventCommand & Point);
       }
       if (!isOnMap || command.type !== "setMoveRoute") return;
-      for (const routeStep of command.steps) if (routeStep.type === "jump") follow(routeStep);
+      for (const routeStep of command.steps) if (routeStep.type === "jump") followOnMap(routeStep);
     });
   const { settings } = draft.manifest;
-  if (settings.startingMapId === mapId) followOrReport(settings.startingPosition);
+  if (settings.startingMapId === mapId) {
+    settings.startingPosition.x += distance.x;
+    settings.startingPosition.y += distance.y;
+  }
   for (const { id, events } of draft.maps) {
     for (const { pages } of events) for (const { commands } of pages) followIn(commands, id === mapId);
   }
