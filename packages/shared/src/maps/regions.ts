@@ -79,24 +79,31 @@ function hasTiles({ data }: TileLayer, map: GameMap, area: CellRect): boolean {
 
 /**
  * Pastes a copied area with its top-left corner at (x, y). Parts outside the map are cut off, and locked layers don't
- * change.
+ * change. `isKept` names tiles of the map that stay, by their cell in the copied area.
  */
-export function pasteMapRegion(map: GameMap, clip: MapClip, x: number, y: number): GameMap {
+export function pasteMapRegion(
+  map: GameMap,
+  clip: MapClip,
+  x: number,
+  y: number,
+  isKept: (layer: TileLayer, cell: number) => boolean = () => false,
+): GameMap {
   const originX = Math.trunc(x);
   const originY = Math.trunc(y);
   const area = clampRegion(map, { x: originX, y: originY, width: clip.width, height: clip.height });
   if (!area) return map;
-  const paste = <T>(cells: T[], source: readonly T[], empty: T): T[] =>
+  const paste = <T>(cells: T[], source: readonly T[], empty: T, layer?: TileLayer): T[] =>
     writeArea(map, area, cells, empty, (index, row) => {
       const column = index - row * map.width;
-      return source[(row - originY) * clip.width + column - originX] ?? empty;
+      const cell = (row - originY) * clip.width + column - originX;
+      return (layer && isKept(layer, cell) ? cells[index] : source[cell]) ?? empty;
     });
   return {
     ...map,
     layers: map.layers.map((layer) =>
       layer.locked || !Object.hasOwn(clip.layers, layer.id)
         ? layer
-        : { ...layer, data: paste(layer.data, clip.layers[layer.id]!, EMPTY_TILE) },
+        : { ...layer, data: paste(layer.data, clip.layers[layer.id]!, EMPTY_TILE, layer) },
     ),
     collision: paste(map.collision, clip.collision, false),
     regions: paste(map.regions, clip.regions, NO_REGION),

@@ -2,6 +2,7 @@ import { createProjectBundle } from "@halvane/shared/content/new-project/new-pro
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
+import { addMapLayer } from "@halvane/shared/maps/layers";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { beforeEach, expect, it } from "vitest";
 import { newEvent } from "../events/event-records";
@@ -20,6 +21,7 @@ const set = useMapEditor.setState;
 const village = createStarterTilesets().find(({ id }) => id === "tileset-village")!;
 const WALL = village.tiles.find(({ name }) => name === "Plaster Wall 1")!.id;
 const ROAD = village.tiles.find(({ name }) => name === "Village Road")!.id;
+const OAK = village.tiles.find(({ name }) => name === "Oak 1")!.id;
 const HOUSE = { mapId: "map-green", x: 1, y: 1, width: 3, height: 3 };
 
 /** A lawn with a house of four wall cells. The first one isn't blocked. */
@@ -374,7 +376,7 @@ it("pastes a house from another tileset of its genre pack on the ground that is 
   expect(paste({ x: 0, y: 8, width: 9, height: 1 })).toEqual(grass);
 });
 
-it("pastes a wood from another tileset without holes in its trees", () => {
+it("pastes a wood from another tileset without holes in its trees, and changes nothing the second time", () => {
   const bundle = createProjectBundle({
     ...DEFAULT_PROJECT_OPTIONS,
     template: "blank",
@@ -413,6 +415,27 @@ it("pastes a wood from another tileset without holes in its trees", () => {
   set({ pointer: { x: 0, y: 0 } });
   pasteClip();
   expect(tilesOf()).toEqual(wood);
+  const pasted = activeMap();
+  pasteClip();
+  expect(activeMap()).toBe(pasted);
+});
+
+it("pastes a large area from another tileset", () => {
+  const outdoor = createStarterTilesets().find(({ id }) => id === "tileset-outdoor")!;
+  const size = 400;
+  const forest = createMap("Forest", size, size, village.id, "map-forest");
+  forest.layers[1]!.data.fill(OAK);
+  store().mutateBundle("Add", (bundle) => {
+    bundle.tilesets.push(outdoor);
+    bundle.maps.push(forest, createMap("Field", size, size, outdoor.id, "map-field"));
+  });
+  store().setMap("map-forest");
+  set({ selection: { mapId: "map-forest", x: 0, y: 0, width: size, height: size } });
+  copySelection();
+  store().setMap("map-field");
+  set({ pointer: { x: 0, y: 0 } });
+  pasteClip();
+  expect(activeMap()!.layers[1]!.data.filter((tileId) => tileId === OAK)).toHaveLength(size * size);
 });
 
 it("leaves no invisible wall where a tree from the edge of a map with another tileset is pasted", () => {
@@ -454,15 +477,28 @@ it("leaves out walls that the map's tileset doesn't have, and blocks nothing in 
   const outdoor = createStarterTilesets().find(({ id }) => id === "tileset-outdoor")!;
   const names = new Set(village.tiles.map(({ name }) => name));
   const floor = outdoor.tiles.find(({ name, autotileGroup }) => names.has(name) && !autotileGroup)!.id;
+  const water = outdoor.tiles.find(({ name }) => name === "Still Water 1")!.id;
   store().mutateBundle("Add", (bundle) => {
     bundle.tilesets.push(outdoor);
     bundle.maps.push(createMap("Field", 8, 8, outdoor.id, "map-field"));
   });
   drawRectangle({ x: 3, y: 1 }, { x: 3, y: 3 }, true, { layerId: "layer-ground", tileId: floor });
+  // Treetops above a wall and above the grass.
+  store().mutateMap("Add treetops", "map-green", (map) =>
+    addMapLayer(map, {
+      id: "layer-treetops",
+      name: "Treetops",
+      role: "foreground",
+      data: map.collision.map((_, cell) => (cell === 10 || cell === 25 ? OAK : -1)),
+    }),
+  );
   copySelection();
   store().setMap("map-field");
+  drawRectangle({ x: 4, y: 6 }, { x: 4, y: 6 }, true, { layerId: "layer-ground", tileId: water });
+  expect(state().closed).toBe("52");
   set({ pointer: { x: 4, y: 4 } });
   pasteClip();
-  expect(state()).toEqual({ grass: 64, walls: "", closed: "" });
+  expect(state()).toEqual({ grass: 64, walls: "", closed: "52" });
   expect(cellsOf((index) => activeMap()!.layers[0]!.data[index] === floor)).toBe("38 46 54");
+  expect(cellsOf((index) => activeMap()!.layers[2]!.data[index] === OAK)).toBe("37 52");
 });

@@ -1,74 +1,64 @@
-import { type Cell, EMPTY_TILE } from "@halvane/shared/maps/cells";
-import { roleOf } from "@halvane/shared/maps/layers";
+import { EMPTY_TILE } from "@halvane/shared/maps/cells";
+import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
+import { createMap } from "@halvane/shared/maps/create-map";
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
-import type { Tileset } from "@halvane/shared/model/tilesets";
-import type { CopiedPiece } from "./copied-piece";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { type CopiedPiece, pastePiece } from "./copied-piece";
+
+/** Tiles of different objects can have the same name, but not the same terrain. */
+const keyOf = ({ name, terrain }: TileDefinition) => `${terrain} ${name}`;
+
+/** Whether the tileset shows the author's own picture. Its tiles are numbered until the author names them. */
+const isOwn = ({ tiles }: Tileset) =>
+  tiles.filter(({ id, name }) => name === `Tile ${id}`).length >= tiles.length / 2;
 
 /**
- * Returns the id that a tile has in another tileset, or undefined if that one lacks it. The tilesets of a genre pack
- * contain the same trees, houses and furniture with the same names, but with different ids.
+ * Returns the piece with the tiles of another tileset, or undefined if that one has none of them. The tilesets of a genre
+ * pack contain the same trees, houses and furniture with the same names, but with different ids. Missing tiles are left
+ * out and block nothing. Between two of the author's own tilesets, such as summer and winter, the ids stay. `stamps` are
+ * those of the other tileset.
  */
-function idsIn(from: Tileset, to: Tileset): (tileId: number) => number | undefined {
-  const names = new Map(from.tiles.map(({ id, name }) => [id, name]));
-  const ids = new Map(to.tiles.map(({ id, name }) => [name, id]));
-  return (tileId) => (tileId < 0 ? EMPTY_TILE : ids.get(names.get(tileId) ?? ""));
-}
-
-/** The piece with the ids of another tileset. Undefined if that one lacks some of its tiles. */
-export function pieceForTileset(piece: CopiedPiece, from: Tileset, to: Tileset): CopiedPiece | undefined {
-  if (from === to) return piece;
-  const idThere = idsIn(from, to);
-  const layers: Record<string, number[]> = {};
-  for (const [layerId, tiles] of Object.entries(piece.cells.layers)) {
-    const translated = tiles.map(idThere);
-    if (!translated.every((tileId) => tileId !== undefined)) return undefined;
-    layers[layerId] = translated;
-  }
-  return { ...piece, cells: { ...piece.cells, layers } };
-}
-
-/**
- * What another tileset has of the piece, as a stamp for each layer, lowest first. Usually this is everything except the
- * ground and the walls. Where the top tile is missing, nothing is blocked.
- */
-export function stampsForTileset(piece: CopiedPiece, from: Tileset, to: Tileset): MapStamp[] {
-  const idThere = idsIn(from, to);
-  const stamps = piece.stamp ? [piece.stamp] : layerStamps(piece);
-  const topTiles = new Map(stamps.flatMap(({ cells }) => cells.map((cell) => [keyOf(cell), cell.tileId])));
-  return stamps.map((stamp) => ({
-    ...stamp,
-    tilesetId: to.id,
-    cells: stamp.cells.flatMap((cell) => {
-      const tileId = idThere(cell.tileId);
-      return tileId === undefined ? [] : { ...cell, tileId };
+export function pieceForTileset(
+  piece: CopiedPiece,
+  from: Tileset,
+  to: Tileset,
+  stamps: readonly MapStamp[],
+): CopiedPiece | undefined {
+  if (from === to || (isOwn(from) && isOwn(to))) return piece;
+  const sameIds = tilesetLookup(to).tiles;
+  const namesakes = new Map(to.tiles.map((tile) => [keyOf(tile), tile]));
+  const ids = new Map(
+    from.tiles.map((tile) => {
+      const [key, sameId] = [keyOf(tile), sameIds[tile.id]];
+      return [tile.id, (sameId && keyOf(sameId) === key ? sameId : namesakes.get(key))?.id];
     }),
-    collisionCells: stamp.collisionCells.filter(
-      (cell) => idThere(topTiles.get(keyOf(cell)) ?? EMPTY_TILE) !== undefined,
-    ),
+  );
+  const idThere = (tileId: number) => ids.get(tileId) ?? EMPTY_TILE;
+
+  const { width, height, layers } = piece.cells;
+  if (!Object.values(layers).some((tiles) => tiles.some((tileId) => idThere(tileId) >= 0))) return undefined;
+  const copied = pastePiece({ ...createMap("", width, height), layers: [] }, piece, 0, 0);
+  const known = copied.layers.map((layer) => ({
+    ...layer,
+    data: layer.data.map((tileId) => (idThere(tileId) < 0 ? EMPTY_TILE : tileId)),
   }));
+  const { collision } = updateCollisionForTiles(copied, { ...copied, layers: known }, from);
+  const translated = Object.entries(layers).map(([layerId, tiles]) => [layerId, tiles.map(idThere)]);
+  const cells = { ...piece.cells, layers: Object.fromEntries(translated), collision };
+  return { ...piece, cells, ...(piece.stamp && { stamp: stampFor(piece.stamp, idThere, to, stamps) }) };
 }
 
-const keyOf = ({ x, y }: Cell) => `${x} ${y}`;
-
-function layerStamps({ cells: { width, height, layers, collision }, ...piece }: CopiedPiece): MapStamp[] {
-  const cellAt = (index: number) => ({ x: index % width, y: Math.floor(index / width) });
-  return piece.layers.map((layer) => {
-    const tiles = layers[layer.id]!;
-    return {
-      id: `copied-${layer.id}`,
-      name: layer.name,
-      category: "Copied",
-      tilesetId: piece.tilesetId,
-      width,
-      height,
-      cells: tiles.flatMap((tileId, index) =>
-        tileId < 0 ? [] : [{ ...cellAt(index), layer: roleOf(layer), tileId }],
-      ),
-      collisionCells: tiles.flatMap((tileId, index) =>
-        tileId >= 0 && collision[index] ? [cellAt(index)] : [],
-      ),
-      events: [],
-      tags: [],
-    };
-  });
+/** The stamp gets the id of its counterpart, so that it's recognized when it is pasted twice. */
+function stampFor(
+  stamp: MapStamp,
+  idThere: (tileId: number) => number,
+  { id: tilesetId }: Tileset,
+  stamps: readonly MapStamp[],
+): MapStamp {
+  const cells = stamp.cells
+    .map((cell) => ({ ...cell, tileId: idThere(cell.tileId) }))
+    .filter(({ tileId }) => tileId >= 0);
+  const counterpart = stamps.find((other) => other.cells.some(({ tileId }) => tileId === cells[0]?.tileId));
+  return { ...stamp, id: counterpart?.id ?? stamp.id, tilesetId, cells };
 }
