@@ -531,6 +531,7 @@ it("reports conflicted copies of a cloud service, but no companion files of a Ma
   const { dir, name: asset, ext } = path.posix.parse(ada.bundle.assets[0]!.path);
   const copies = [
     `${dir}/${asset} (Ben's conflicted copy)${ext}`,
+    `${dir}/${asset}_conflict-20261231-101010${ext}`,
     "data/items (Ben's conflicted copy).json",
     "maps/map-village-LAPTOP.json",
   ];
@@ -543,7 +544,10 @@ it("reports conflicted copies of a cloud service, but no companion files of a Ma
   await mkdir(ada.file(dir), { recursive: true });
   for (const name of [...copies, ...others]) await copyFile(ada.file("data/items.json"), ada.file(name));
   const map = JSON.parse(await readFile(ada.file("maps/map-village.json"), "utf8"));
-  await writeFile(ada.file("maps/map-village-2.json"), JSON.stringify({ ...map, id: "map-village-2" }));
+  // Pictures aren't read, whatever they contain.
+  for (const file of ["maps/map-village-2.json", copies[1]!]) {
+    await writeFile(ada.file(file), JSON.stringify({ ...map, id: path.parse(file).name }));
+  }
   const { copiedFiles, unnamedMaps } = await new ProjectService().openProject(ada.rootPath);
   expect([copiedFiles, unnamedMaps]).toEqual([copies, undefined]);
 });
