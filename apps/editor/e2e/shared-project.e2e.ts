@@ -184,11 +184,14 @@ it("shows a notice about conflicted copies of a cloud service, except those of t
   await page.getByText("Not in use: project (Ben's conflicted copy).halv").first().waitFor();
   expect(await page.getByRole("alert").count()).toBe(0);
 
-  await copy("data/items", ".json");
+  for (const list of ["actors", "enemies", "items", "skills", "switches"])
+    await copy(`data/${list}`, ".json");
   await page.getByRole("button", { name: "File", exact: true }).click();
   await page.getByRole("menuitem", { name: "Close Project" }).click();
   await openProjectFolder(editor, root);
-  await page.getByRole("alert").getByText("Not in use: data/items (Ben's conflicted copy).json").waitFor();
+  await page.getByRole("alert").getByText("data/items (Ben's conflicted copy).json").waitFor();
+  // Cloud services can create hundreds of copies, whose names would cover the map.
+  await page.getByRole("alert").getByText("and 2 more. Cloud sync").waitFor();
 });
 
 it("recognizes its own folder among the copies of one template", async () => {

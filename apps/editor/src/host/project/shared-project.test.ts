@@ -530,10 +530,10 @@ it("reports when a cloud service has delivered a missing map", async () => {
 it("reports conflicted copies of a cloud service, but no companion files of a Mac", async () => {
   const { dir, name: asset, ext } = path.posix.parse(ada.bundle.assets[0]!.path);
   const copies = [
+    "maps/map-village-LAPTOP.json",
+    "data/items (Ben's conflicted copy).json",
     `${dir}/${asset} (Ben's conflicted copy)${ext}`,
     `${dir}/${asset}_conflict-20261231-101010${ext}`,
-    "data/items (Ben's conflicted copy).json",
-    "maps/map-village-LAPTOP.json",
   ];
   const others = [
     `${dir}/${asset}-walk${ext}`,
@@ -545,7 +545,7 @@ it("reports conflicted copies of a cloud service, but no companion files of a Ma
   for (const name of [...copies, ...others]) await copyFile(ada.file("data/items.json"), ada.file(name));
   const map = JSON.parse(await readFile(ada.file("maps/map-village.json"), "utf8"));
   // Pictures aren't read, whatever they contain.
-  for (const file of ["maps/map-village-2.json", copies[1]!]) {
+  for (const file of ["maps/map-village-2.json", copies.at(-1)!]) {
     await writeFile(ada.file(file), JSON.stringify({ ...map, id: path.parse(file).name }));
   }
   const { copiedFiles, unnamedMaps } = await new ProjectService().openProject(ada.rootPath);

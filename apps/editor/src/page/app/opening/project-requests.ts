@@ -1,4 +1,5 @@
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
+import { summarizeList } from "@halvane/shared/text/listed";
 import { create } from "zustand";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
@@ -235,7 +236,7 @@ function reportUnlistedFiles({
     // Copies of the index often appear when both have added maps. They rarely matter, because maps are found without it.
     const show = copiedFiles.some((file) => file.includes("/")) ? showOthersNotice : tell;
     show(
-      `Not in use: ${copiedFiles.join(", ")}. Cloud sync creates such copies when two computers change the same file. To use a copy, close the project, move the original file to another folder, then give the copy its name. Delete copies that you don't need.`,
+      `Not in use: ${summarizeList(copiedFiles)}. Cloud sync creates such copies when two computers change the same file. To use a copy, close the project, move the original file to another folder, then give the copy its name. Delete copies that you don't need.`,
     );
   }
 }
