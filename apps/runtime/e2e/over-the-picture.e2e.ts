@@ -279,27 +279,33 @@ it("fades the HUD while the hero is behind it", async () => {
   }
 });
 
-it("fades a notice while the hero is behind it", async () => {
+it("fades a notice while the hero is behind it, except during a dialogue", async () => {
   const goTo = (row: number) =>
     page.evaluate((y) => window.halvaneGame!.debug!.transfer("map-village", 5, y), row);
   const notice = page.getByText("Saved to slot 1.");
-  const groundsOpacity = async () => {
+  const groundsOpacity = async (selector = ".runtime-toast") => {
     // The notice disappears after some seconds, and a newer one pushes it down to the hero's head.
     if (!(await notice.count())) {
       await page.keyboard.press("F5");
       await run([{ type: "giveItem", itemId: "item-sword", amount: 1 }]);
     }
-    return page.evaluate(() => {
-      const saved = [...document.querySelectorAll(".runtime-toast")].find((toast) =>
+    return page.evaluate((selected) => {
+      const saved = [...document.querySelectorAll<HTMLElement>(selected)].find((toast) =>
         toast.textContent?.startsWith("Saved"),
       );
-      return saved && Number(/[\d.]+(?=\)$)/.exec(getComputedStyle(saved).backgroundColor)?.[0]);
-    });
+      if (!saved) return undefined;
+      // Returns the final color during a fade.
+      saved.style.transition = "none";
+      return Number(/[\d.]+(?=\)$)/.exec(getComputedStyle(saved).backgroundColor)?.[0]);
+    }, selector);
   };
-  await goTo(1);
-  await expect.poll(groundsOpacity).toBe(0.25);
   await goTo(6);
-  await expect.poll(groundsOpacity).toBe(0.92);
+  await expect.poll(() => groundsOpacity()).toBe(0.92);
+  await goTo(1);
+  await expect.poll(() => groundsOpacity()).toBe(0.25);
+  await run([{ type: "showText", speaker: "Willow", text: "Listen." }]);
+  await speaking().waitFor();
+  await expect.poll(() => groundsOpacity(".runtime-toast--covers-hero")).toBe(0.92);
 });
 
 it("hides widgets that a message would partly cover, and shows them afterwards", async () => {
