@@ -137,8 +137,8 @@ function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, lock
 }
 
 /**
- * Interacts with the event in front of the player. Debounced after an event's last message, so that an extra press
- * doesn't start the event again.
+ * Interacts with the event in front of the player. Debounced after an event's last message or transfer, so that an
+ * extra press starts no event.
  */
 function interact(scene: GameScene): void {
   if (scene.pressDebouncer?.shouldIgnorePress(scene.time.now)) return;

@@ -63,6 +63,6 @@ async function transferPlayer(
     }
     scene.eventSystem.arrive(run);
   });
-  // Restarts the debounce: the player may still be pressing to close the last message.
-  if (scene.pressDebouncer) scene.pressDebouncer = new PressDebouncer(scene.time.now);
+  // Players often press twice at a door. The second press would lead them back.
+  scene.pressDebouncer = new PressDebouncer(scene.time.now);
 }

@@ -272,6 +272,19 @@ it("an extra press at the end of a message doesn't start the event again", async
   expect(state.currentMapId).toBe("map-village");
 });
 
+it("an extra press at a door doesn't lead back outside", async () => {
+  const { scene, debug, play } = await startWithoutWindow(sample);
+  const { x, y } = placeOf("event-healer-door");
+  debug.transfer("map-village", x, y + 1);
+  await play(SECOND);
+  for (let presses = 0; presses < 2; presses += 1) {
+    scene.actionQueue.push("interact");
+    await play(SECOND / 5);
+  }
+  await play(SECOND);
+  expect(scene.state.currentMapId).toBe("map-healer");
+});
+
 it.each([
   ["event-return-village", "map-village"],
   ["event-forest-road", "map-forest"],
