@@ -124,9 +124,11 @@ it.each<[offered: string | undefined, steps: Step[]]>([
 );
 
 it("offers restored and saved changes again if an earlier state of the project's files returns, as after git checkout", async () => {
-  const [map, ...maps] = createSmallProject().maps;
+  // Only a map is changed, so `project.halv` has the same records in both states.
+  const work = createSmallProject();
+  work.maps[0]!.name = "Unsaved";
   const { editor } = await openEditor();
-  await editor.writeRecovery({ ...workOf("Small"), maps: [{ ...map, name: "Unsaved" }, ...maps] }, rootPath);
+  await editor.writeRecovery(work, rootPath);
   await editor.end();
   const [stick, earlier] = [`${rootPath}-stick`, `${rootPath}-earlier`];
   for (const folder of [stick, earlier]) await cp(rootPath, folder, { recursive: true });
