@@ -1,3 +1,4 @@
+import { isHitFrame } from "@halvane/shared/combat/skill-clips";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { expect, it } from "vitest";
@@ -129,4 +130,22 @@ it("hitting the enemy again right after an escape doesn't restart the battle unt
   await walk("left");
   await walk("right");
   expect(await does("attack")).toEqual({ fights: true, runs: 2 });
+});
+
+it("an enemy that the hero touches and hits in the same frame starts one battle", async () => {
+  const { scene, play, playUntil, notices } = await startBefore(
+    { trigger: "player-touch", commands: [FIGHT] },
+    5,
+  );
+  const { world } = scene;
+  scene.actionQueue.push("attack");
+  const hits = () => {
+    const shown = world.playerSwing && world.animations?.currentClipFrame(world.player!);
+    return shown !== undefined && isHitFrame(shown.frame);
+  };
+  await playUntil(hits, SECOND);
+  const { x, y } = world.eventVisuals[0]!.object;
+  world.player!.setPosition(x - 16, y);
+  await play(SECOND);
+  expect(notices).toEqual(["On-map battle started"]);
 });

@@ -103,6 +103,7 @@ describe("play", () => {
       { type: "startBattle", enemyIds: ["enemy-slime"], battleMode: "on-map" },
       talk,
     ]);
+    await settle();
     expect(game.world.busy).toBe(false);
     battle.resolve("victory");
     await settle();

@@ -138,12 +138,16 @@ export class EventRuns {
     return false;
   }
 
-  /** Unblocks play while the run waits for a battle that it has started. */
+  /**
+   * Unblocks play while the run waits for a battle that it has started. Play stays blocked for the rest of the current
+   * frame: an attack that hits an enemy in this frame must not start a second battle.
+   */
   async withoutBusyLock<Result>(run: EventRun, body: () => Promise<Result>): Promise<Result> {
-    this.#holding.delete(run);
-    if (this.#holding.size === 0) this.#free();
+    const result = body();
+    await Promise.resolve();
+    if (this.#holding.delete(run) && this.#holding.size === 0) this.#free();
     try {
-      return await body();
+      return await result;
     } finally {
       if (!run.signal.aborted) this.#hold(run);
     }
