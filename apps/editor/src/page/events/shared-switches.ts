@@ -25,6 +25,6 @@ export function tellSharedSwitches(copyName: string, events: readonly MapEvent[]
   const switches = shared.length === 1 ? `the switch ${names}` : `the switches ${names}`;
   addOutput(
     "info",
-    `"${copyName}" and the original change together, because both use ${switches}. Give the copy its own.`,
+    `"${copyName}" changes together with the original. Replace ${switches} in the copy's commands and conditions.`,
   );
 }

@@ -44,7 +44,7 @@ it("names the switches that a duplicated map shares with the original, once", ()
       .output.slice(before)
       .map(({ message }) => message),
   ).toEqual([
-    `"${source!.name} Copy" and the original change together, because both use the switch "${opened!.name}". Give the copy its own.`,
+    `"${source!.name} Copy" changes together with the original. Replace the switch "${opened!.name}" in the copy's commands and conditions.`,
   ]);
 });
 
