@@ -325,8 +325,9 @@ it("continues soon after a defeat if the player keeps pressing attack", async ()
   for (let blows = 0; blows < 10 && !(await panel.isVisible()); blows += 1) await strike();
   await strike();
   expect(await panel.isVisible()).toBe(true);
-  // The player is still moving, too. That doesn't select another button.
+  // The player is still moving and switching characters, too. That doesn't select another button.
   await page.keyboard.press("w");
+  await page.keyboard.press("Tab");
   expect(await page.evaluate(() => document.activeElement?.textContent)).toContain("Continue");
   for (let blows = 0; blows < 4; blows += 1) await strike();
   expect(await panel.isVisible()).toBe(false);

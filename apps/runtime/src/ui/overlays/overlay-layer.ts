@@ -1,21 +1,20 @@
 import { type GamepadFrame, pressesButton } from "../../input/gamepad-input";
 import { DialogKeys, type KeyTarget } from "../dialog-keys";
 import { element } from "../element";
-import { moveFocus, padFocusable, stepOf } from "../focus-walk";
+import { padFocusable } from "../focus-walk";
 import { confirms, GamepadNavigation } from "../gamepad-navigation";
 import { giveFocus } from "../give-focus";
 import { PressDebouncer } from "./press-debouncer";
 
 /** A dialog over the game that receives the player's input until it closes. */
-export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit" | "cancel" | "cursor"> {
+export interface Overlay
+  extends Pick<KeyTarget, "element" | "confirm" | "submit" | "cancel" | "cursor" | "followsDefeat"> {
   /** The text for screen readers. They read it at once and as a whole, even if it appears letter by letter. */
   spoken?: string;
   /** Ignores accidental presses that would confirm something. */
   needsCare?: boolean;
   /** Also ignores accidental presses that would cancel, because the question is asked only once. */
   asksOnce?: boolean;
-  /** The player has already watched the hero fall, so presses count after the same time as outside of battle. */
-  followsDefeat?: boolean;
   /** Stops timers and other work in the overlay. */
   onClose?: () => void;
 }
@@ -114,8 +113,9 @@ export class OverlayLayer {
       if (FIGHTING_BUTTONS.some((button) => frame.pressed.has(button))) this.#keys.recordAttack();
       return false;
     }
-    if (this.#mayBeAccidental(frame) && this.#debouncer?.shouldIgnorePress()) return true;
-    this.#navigation.handle(frame, top.element, { ...top, cursor: this.#cursorOf(top) });
+    const mayBeAccidental = this.#mayBeAccidental(frame) || (top.followsDefeat && frame.direction);
+    if (mayBeAccidental && this.#debouncer?.shouldIgnorePress()) return true;
+    this.#navigation.handle(frame, top.element, top);
     return true;
   }
 
@@ -126,15 +126,7 @@ export class OverlayLayer {
     const cancel = () => {
       if (!top.asksOnce || !shouldIgnorePress()) top.cancel?.();
     };
-    return { ...top, shouldIgnorePress, cancel, cursor: this.#cursorOf(top) };
-  }
-
-  /** After a defeat, players are often still moving. Early directions would select another button. */
-  #cursorOf({ element, cursor, followsDefeat }: Overlay): Overlay["cursor"] {
-    if (!followsDefeat) return cursor;
-    return (direction) => {
-      if (!this.#debouncer?.shouldIgnorePress()) moveFocus(element, stepOf(direction));
-    };
+    return { ...top, shouldIgnorePress, cancel };
   }
 
   get #menuIsOpen(): boolean {
