@@ -16,11 +16,8 @@ export function journeyCommands(scene: GameScene, run: EventRun) {
   const { eventSystem, bundle } = scene;
   return {
     transferPlayer: (mapId, x, y) => transferPlayer(scene, run, mapId, x, y),
-    async startBattle(enemyIds, mode) {
-      // Blocks play until the current frame has ended, so that the player can't start another battle in it.
-      await Promise.resolve();
-      return eventSystem.runs.withoutBusyLock(run, () => runBattle(scene, run.owner.id, enemyIds, mode));
-    },
+    startBattle: (enemyIds, mode) =>
+      eventSystem.runs.withoutBusyLock(run, () => runBattle(scene, run.owner.id, enemyIds, mode)),
     gameOver: () => showGameOver(scene),
     returnToTitle: () => returnToTitle(scene, run),
     // The project may have had more slots when the event was written, so use a slot that the player can load.
