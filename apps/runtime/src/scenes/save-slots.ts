@@ -25,7 +25,7 @@ export const SAVING_IS_FORBIDDEN = "You can't save here.";
 
 /** Saves to the first slot with F5. */
 export function quickSave(scene: GameScene): void {
-  if (isSavingForbidden(scene)) {
+  if (isSavingForbidden(scene) || isLost(scene)) {
     scene.ui.showToast(SAVING_IS_FORBIDDEN);
     return;
   }

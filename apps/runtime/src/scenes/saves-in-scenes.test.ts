@@ -257,6 +257,13 @@ it("silence lasts through a battle, and loading a game stops the timer", async (
   expect(scene.state.timerSeconds).toBeUndefined();
 });
 
+it("after a defeat, quick save says that saving isn't possible, not that it failed", async () => {
+  const { scene, notices } = await startScene("interaction", []);
+  scene.world.gameOver = true;
+  quickSave(scene);
+  expect(notices).toEqual(["You can't save here."]);
+});
+
 it("loading during a battle doesn't restart the music of the old map", async () => {
   const { scene, debug, play } = await startScene("interaction", []);
   quickSave(scene);
