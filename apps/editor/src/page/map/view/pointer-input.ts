@@ -161,9 +161,9 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     // Undo and save need what the brush has painted so far.
     if (isCommand) press?.commit();
     // Undo cancels a rectangle that is still being drawn, not the step before it.
-    const givesUp = event.key === "Escape" || (isCommand && shortcutLetter(event) === "Z");
-    if (!press?.spanStart || !givesUp) return;
-    endPress(() => {});
+    const undoesSpan = press?.spanStart !== undefined && isCommand && shortcutLetter(event) === "Z";
+    if (!press || !(event.key === "Escape" || undoesSpan)) return;
+    endPress((ended) => ended.cancel());
     event.stopPropagation();
   };
   // A press elsewhere can't complete a double click. Otherwise, a double click outside the map, or one that pans,
