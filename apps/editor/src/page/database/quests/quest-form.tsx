@@ -25,7 +25,7 @@ export function QuestForm(form: RecordForm<Quest>) {
       </FormSection>
       <FormSection
         title="Objectives"
-        note="Only progress after the quest starts counts, in any order. A step that must come last can wait for a switch."
+        note="Only progress after the quest starts counts, in any order. If players can do a step earlier, finish the quest with the command Complete Quest. A step that must come last can wait for a switch."
         action={
           <AddButton
             onAdd={() =>
