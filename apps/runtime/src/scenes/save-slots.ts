@@ -18,14 +18,14 @@ import { withViewRestored } from "./saved-view";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 import { confirmLoad } from "./unsaved-progress";
 
-/** Shown when an event or plugin has disabled saving. */
+/** Shown when `isSavingForbidden` returns true. */
 export const SAVING_IS_FORBIDDEN = "You can't save here.";
 
 // Slots are counted from 0, and shown from 1.
 
 /** Saves to the first slot with F5. */
 export function quickSave(scene: GameScene): void {
-  if (isSavingForbidden(scene) || isLost(scene)) {
+  if (isSavingForbidden(scene)) {
     scene.ui.showToast(SAVING_IS_FORBIDDEN);
     return;
   }
@@ -33,8 +33,9 @@ export function quickSave(scene: GameScene): void {
   void saveByPlayer(scene, 0).then(() => scene.menus?.top?.onResume?.());
 }
 
-function isSavingForbidden({ state, pluginHooks }: GameScene): boolean {
-  return state.saveEnabled === false || pluginHooks.forbidsSaving;
+/** Whether an event or plugin has disabled saving, or the hero is defeated. */
+function isSavingForbidden(scene: GameScene): boolean {
+  return scene.state.saveEnabled === false || scene.pluginHooks.forbidsSaving || isLost(scene);
 }
 
 export function saveByPlayer(scene: GameScene, slot: number): Promise<void> {
@@ -51,9 +52,9 @@ function playersSave(scene: GameScene, slot: number): SaveData {
   return before ? { ...before, slot, timestamp } : currentSave(scene, slot);
 }
 
-/** The save that the player could make now. Undefined if saving is disabled or the hero is defeated. */
+/** The save that the player could make now, if any. */
 export function possibleSave(scene: GameScene): SaveData | undefined {
-  return isSavingForbidden(scene) || isLost(scene) ? undefined : playersSave(scene, 0);
+  return isSavingForbidden(scene) ? undefined : playersSave(scene, 0);
 }
 
 /**
