@@ -181,7 +181,7 @@ export class ProjectService {
         backup: true,
         written,
         alongside: await copy.markProjectAsSaved(),
-        restoredCopies: await copy.copiesInSave(hasRestored),
+        restoredCopies: copy.copiesInSave(hasRestored),
         isFirst: !project.isSaved,
       });
       project.isSaved = true;

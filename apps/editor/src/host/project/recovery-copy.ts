@@ -144,13 +144,10 @@ export class RecoveryCopy {
 
   /**
    * Returns the hashes of the copies whose changes the next save will contain. `hasRestored` is false if the author has
-   * undone the restore.
+   * undone the restore. Returns undefined if this editor has restored nothing: the hashes of the last save then stay.
    */
-  async copiesInSave(hasRestored: boolean): Promise<readonly string[]> {
-    // Without a restore here, only other editors may have changed them.
-    return this.#copiesAsRestored.length > 0
-      ? this.#copiesIn(hasRestored)
-      : readRestoredCopies(this.#rootPath);
+  copiesInSave(hasRestored: boolean): readonly string[] | undefined {
+    return this.#copiesAsRestored.length > 0 ? this.#copiesIn(hasRestored) : undefined;
   }
 
   #copiesIn(hasRestored: boolean): readonly string[] {

@@ -17,7 +17,7 @@ import {
   replaceFilesTogether,
 } from "../files/replace-files-together";
 import { type BackupReason, planBackup } from "./backups";
-import { LAST_SAVE_FILE, type LastSave, readLastSave } from "./last-save";
+import { LAST_SAVE_FILE, type LastSave, readLastSave, readRestoredCopies } from "./last-save";
 import { findMapFiles } from "./map-files";
 import { mergeIndex, withoutTime } from "./merge-index";
 import { recordFiles } from "./project-files";
@@ -34,8 +34,8 @@ interface SaveOptions {
   written?: WrittenFiles;
   /** Other entries to write in the same step as the records. */
   alongside?: readonly NewEntry[];
-  /** The hashes of the recovery copies whose changes are in this save. */
-  restoredCopies?: readonly string[];
+  /** The hashes of the recovery copies whose changes are in this save. By default, they are those of the last save. */
+  restoredCopies?: readonly string[] | undefined;
   isFirst?: boolean;
 }
 
@@ -73,7 +73,7 @@ async function saveOnce(
     backup: keepsBackup,
     written = new WrittenFiles(),
     alongside = [],
-    restoredCopies = [],
+    restoredCopies,
     isFirst = false,
   }: SaveOptions,
   mayRepeat: boolean,
@@ -157,7 +157,7 @@ async function planSave(
   rootPath: string,
   bundle: ProjectBundle,
   knownFiles: WrittenFiles,
-  restoredCopies: readonly string[],
+  restoredCopies?: readonly string[],
 ) {
   const own = createIndex(bundle);
   const foundIndex = await readMerged(rootPath, path.join(rootPath, PROJECT_FILENAME));
@@ -190,9 +190,10 @@ async function planSave(
   const mapFiles = [...maps, ...comingMaps].filter((file) => !deletedNow.includes(file));
   const index = mergeIndex(known, own, stored, new Set(mapFiles), () => replaced.add(PROJECT_FILENAME));
   const indexFile = { ...newJsonFile(PROJECT_FILENAME, index), records: withoutTime(index) };
-  // With a new time in the index, the restored copies don't count for earlier states of the project.
-  const hasRestored = !isDeepStrictEqual(lastSave?.restoredCopies ?? [], restoredCopies);
-  const mustWriteIndex = !found || hasRestored || !areSameRecords(withoutTime(index), withoutTime(found));
+  const copiesInSave = [...(restoredCopies ?? (await readRestoredCopies(rootPath)))];
+  // The index then gets a new time, so that these copies don't count for earlier states of the project.
+  const areCopiesNew = !isDeepStrictEqual(lastSave?.restoredCopies ?? [], copiesInSave);
+  const mustWriteIndex = !found || areCopiesNew || !areSameRecords(withoutTime(index), withoutTime(found));
   const { id, modifiedAt: savedAt } = own.manifest;
   const indexTime = mustWriteIndex ? savedAt : found.manifest.modifiedAt;
   const removedMaps: LastSave["removedMaps"] = {};
@@ -217,7 +218,7 @@ async function planSave(
       indexTime,
       deletedMaps: allDeleted,
       removedMaps,
-      restoredCopies: [...restoredCopies],
+      restoredCopies: copiesInSave,
     } satisfies LastSave,
     replaced: [...replaced],
     damaged: knownFiles.damaged.filter((file) => !leftOver.includes(file)),
