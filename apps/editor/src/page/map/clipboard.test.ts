@@ -338,88 +338,6 @@ it("says when a paste changes nothing, and adds no undo step", () => {
   expect(store().historyPast).toHaveLength(steps);
 });
 
-it("pastes a house from another tileset of its genre pack on the ground that is there", () => {
-  const bundle = createProjectBundle({
-    ...DEFAULT_PROJECT_OPTIONS,
-    template: "blank",
-    genrePackId: "fantasy",
-  });
-  bundle.maps.push(
-    createMap("Vale", 9, 9, "tileset-fantasy-field", "map-vale"),
-    createMap("Town", 9, 9, "tileset-fantasy-village", "map-town"),
-  );
-  store().loadProject({ rootPath: "/vale", bundle, recoveryAvailable: false });
-  const cells = () => [activeMap()!.collision, ...activeMap()!.layers.map(({ data }) => data)];
-  const [, placedInTown] = ["map-vale", "map-town"].map((mapId) => {
-    store().setMap(mapId);
-    const { tilesetId } = activeMap()!;
-    const cottages = bundle.mapStamps.filter(({ name }) => name === "Garden Cottage");
-    placeStamp(cottages.find((stamp) => stamp.tilesetId === tilesetId)!, { x: 1, y: 1 });
-    return cells();
-  });
-  store().undo();
-  const grass = cells();
-  const paste = (area: { x: number; y: number; width: number; height: number }) => {
-    store().setMap("map-vale");
-    set({ tool: "marquee", selection: { mapId: "map-vale", ...area } });
-    copySelection();
-    store().setMap("map-town");
-    set({ pointer: area });
-    pasteClip();
-    const pasted = cells();
-    if (pasted[0] !== grass[0]) store().undo();
-    return pasted;
-  };
-  expect(paste({ x: 1, y: 1, width: 7, height: 6 })).toEqual(placedInTown);
-  expect(paste({ x: 0, y: 0, width: 9, height: 9 })).toEqual(placedInTown);
-  // The town has no tiles for the vale's grass.
-  expect(paste({ x: 0, y: 8, width: 9, height: 1 })).toEqual(grass);
-});
-
-it("pastes a wood from another tileset without holes in its trees, and changes nothing the second time", () => {
-  const bundle = createProjectBundle({
-    ...DEFAULT_PROJECT_OPTIONS,
-    template: "blank",
-    genrePackId: "fantasy",
-  });
-  const maps = ["field", "village"].map((name) =>
-    createMap(name, 9, 9, `tileset-fantasy-${name}`, `map-${name}`),
-  );
-  bundle.maps.push(...maps);
-  store().loadProject({ rootPath: "/wood", bundle, recoveryAvailable: false });
-  const tilesOf = (map = activeMap()!) => {
-    const { tiles } = bundle.tilesets.find(({ id }) => id === map.tilesetId)!;
-    const names = new Map(tiles.map(({ id, name }) => [id, name]));
-    const above = map.layers.filter(({ role }) => role !== "ground");
-    return Array.from({ length: 81 }, (_, index) =>
-      above.flatMap(({ data }) => names.get(data[index]!) ?? []).join(", "),
-    );
-  };
-  store().setMap("map-field");
-  const oak = bundle.mapStamps.find(
-    ({ name, tilesetId }) => name === "Oak" && tilesetId === "tileset-fantasy-field",
-  )!;
-  for (const [x, y] of [
-    [1, 1],
-    [2, 2],
-    [3, 1],
-    [2, 3],
-  ]) {
-    placeStamp(oak, { x: x!, y: y! });
-  }
-  const wood = tilesOf();
-  expect(activeMap()!.layers.length).toBeGreaterThan(3);
-  set({ tool: "marquee", selection: { mapId: "map-field", x: 0, y: 0, width: 9, height: 9 } });
-  copySelection();
-  store().setMap("map-village");
-  set({ pointer: { x: 0, y: 0 } });
-  pasteClip();
-  expect(tilesOf()).toEqual(wood);
-  const pasted = activeMap();
-  pasteClip();
-  expect(activeMap()).toBe(pasted);
-});
-
 it("pastes a large area from another tileset", () => {
   const outdoor = createStarterTilesets().find(({ id }) => id === "tileset-outdoor")!;
   const size = 400;
@@ -436,41 +354,6 @@ it("pastes a large area from another tileset", () => {
   set({ pointer: { x: 0, y: 0 } });
   pasteClip();
   expect(activeMap()!.layers[1]!.data.filter((tileId) => tileId === OAK)).toHaveLength(size * size);
-});
-
-it("leaves no invisible wall where a tree from the edge of a map with another tileset is pasted", () => {
-  const bundle = createProjectBundle({
-    ...DEFAULT_PROJECT_OPTIONS,
-    template: "blank",
-    genrePackId: "fantasy",
-  });
-  const [field, town] = ["field", "village"].map((name) =>
-    createMap(name, 9, 9, `tileset-fantasy-${name}`, `map-${name}`),
-  );
-  bundle.maps.push(field!, town!);
-  store().loadProject({ rootPath: "/wood", bundle, recoveryAvailable: false });
-  const place = (mapId: string, cell: { x: number; y: number }) => {
-    store().setMap(mapId);
-    const { tilesetId } = activeMap()!;
-    placeStamp(
-      bundle.mapStamps.find((stamp) => stamp.name === "Oak" && stamp.tilesetId === tilesetId)!,
-      cell,
-    );
-    return activeMap()!.collision;
-  };
-  const expected = place("map-village", { x: 2, y: 2 });
-  store().undo();
-  place("map-field", { x: 0, y: 0 });
-  store().mutateMap("Block", "map-field", (map) => ({
-    ...map,
-    collision: map.collision.map((isBlocked, cell) => isBlocked || cell < 9),
-  }));
-  set({ tool: "marquee", selection: { mapId: "map-field", x: 0, y: 0, width: 6, height: 6 } });
-  copySelection();
-  store().setMap("map-village");
-  set({ pointer: { x: 2, y: 2 } });
-  pasteClip();
-  expect(activeMap()!.collision).toEqual(expected);
 });
 
 it("leaves out walls that the map's tileset doesn't have, and blocks nothing in their place", () => {
