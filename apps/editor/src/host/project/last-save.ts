@@ -25,8 +25,8 @@ const LastSaveSchema = z.object({
    */
   removedMaps: z.record(z.string(), z.string()).default({}),
   /**
-   * The hashes of recovery copies whose changes are in this save. If the author restores them on another computer and
-   * then copies the project back over its old folder, the old copies are still there.
+   * The hashes of recovery copies whose changes are in this save, so that they aren't offered again. If the author
+   * restores them on another computer and copies the project back over its old folder, the old copies are still there.
    */
   restoredCopies: z.array(z.string()).default([]),
 });

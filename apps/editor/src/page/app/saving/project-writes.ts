@@ -82,20 +82,17 @@ export async function withoutSaves<Result>(write: () => Promise<Result>): Promis
   }
 }
 
-export function sendSave(
-  { rootPath, bundle }: OpenedProject,
-  isRestored = hasRestored(),
-): Promise<SaveNotes> {
+export function sendSave({ rootPath, bundle }: OpenedProject): Promise<SaveNotes> {
+  const isRestored = hasRestored();
   return sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath, isRestored));
 }
 
 async function writeProject(project: OpenedProject): Promise<boolean> {
   const { addOutput, setSaved } = useEditorStore.getState();
-  const isRestored = hasRestored();
   savedBundle = project.bundle;
   try {
     await recoveryWorkEnded();
-    const { news, replaced, withoutBackup } = await reportingDelay(sendSave(project, isRestored));
+    const { news, replaced, withoutBackup } = await reportingDelay(sendSave(project));
     forgetRecoveryCopy();
     // If the project was edited during the save, it stays dirty.
     if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();
