@@ -82,8 +82,9 @@ export function isClosed(layers: readonly SolidLayer[], index: number): boolean 
 }
 
 /**
- * Returns a function that tells whether a cell is only blocked because its map ends there. It has no solid tile, and the
- * same ground is open elsewhere on the map. Otherwise, the cell is a wall that the author has blocked by hand.
+ * Returns a function that tells whether a cell has no solid tile, and ground that is open elsewhere on the map. At the
+ * map's edge, such a cell is only blocked because the map ends there. Other blocked cells are walls, also those that the
+ * author has blocked by hand.
  */
 export function findOpenGround(map: GameMap, tileset: Tileset): (index: number) => boolean {
   const standing = solidLayers(map, tileset);

@@ -140,8 +140,8 @@ function selectPasted(map: GameMap, piece: CopiedPiece, { x, y }: Cell): void {
  * Pastes an area with its collision. Where a locked layer prevents tiles from being pasted, or the ground stays, the cell
  * gets the collision of its actual tiles. A tree or a piece of furniture is placed like a stamp.
  */
-function pasteOnMap(map: GameMap, clip: CopiedPiece, place: Cell): GameMap {
-  const copied = openMapEdge(clip, map, place);
+function pasteOnMap(map: GameMap, copiedPiece: CopiedPiece, place: Cell): GameMap {
+  const copied = openMapEdge(copiedPiece, map, place);
   const { x, y } = place;
   const tileset = tilesetOf(map);
   if (!tileset) return pastePiece(map, copied, x, y);
