@@ -18,6 +18,10 @@ export function mapIndex(map: Pick<GameMap, "width" | "height">, x: number, y: n
   return x < 0 || y < 0 || x >= map.width || y >= map.height ? -1 : y * map.width + x;
 }
 
+/** Whether the cell is in the map's first or last row or column. */
+export const isAtEdge = ({ width, height }: Pick<GameMap, "width" | "height">, { x, y }: Readonly<Cell>) =>
+  x === 0 || y === 0 || x === width - 1 || y === height - 1;
+
 export function boundRegion(regionId: number): number {
   return Math.min(LAST_REGION, Math.max(NO_REGION, Math.trunc(regionId)));
 }

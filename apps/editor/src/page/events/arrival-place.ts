@@ -1,6 +1,6 @@
 import { nearestOpenCell } from "@halvane/runtime/core/nearest-place";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
-import { mapIndex } from "@halvane/shared/maps/cells";
+import { isAtEdge, mapIndex } from "@halvane/shared/maps/cells";
 import { floodFillRegion } from "@halvane/shared/maps/flood-fill";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { ProjectSettings } from "@halvane/shared/model/manifest";
@@ -29,10 +29,6 @@ export function destinationOf({ map, event }: Exit, maps: readonly GameMap[]): G
   const leads = (from: GameMap, to: GameMap) =>
     from.events.some((event) => transfersTo(to.id, event).length > 0);
   return others.findLast((other) => leads(other, map) && !leads(map, other)) ?? others.at(-1);
-}
-
-function isAtEdge({ width, height }: GameMap, { x, y }: Point): boolean {
-  return x === 0 || y === 0 || x === width - 1 || y === height - 1;
 }
 
 /**

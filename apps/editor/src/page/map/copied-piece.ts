@@ -1,5 +1,5 @@
 import type { TileEdit } from "@halvane/shared/maps/cell-edits";
-import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
+import { type Cell, EMPTY_TILE, isAtEdge, mapIndex } from "@halvane/shared/maps/cells";
 import { addMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import { type CellRect, rectanglePoints } from "@halvane/shared/maps/map-points";
 import { clampRegion, copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
@@ -47,9 +47,6 @@ export function copyPiece(
   const mapEdge = tileset ? findMapEdge(map, area, tileset) : [];
   return { cells, layers, tilesetId: map.tilesetId, area: selection, mapEdge, ...(stamp && { stamp }) };
 }
-
-const isAtEdge = ({ width, height }: GameMap, { x, y }: Cell) =>
-  x === 0 || y === 0 || x === width - 1 || y === height - 1;
 
 function findMapEdge(map: GameMap, area: CellRect, tileset: Tileset): Cell[] {
   const edge = rectanglePoints(area, false).filter((cell) => isAtEdge(map, cell));

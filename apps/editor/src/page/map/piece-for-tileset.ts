@@ -1,6 +1,7 @@
 import { EMPTY_TILE } from "@halvane/shared/maps/cells";
 import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
 import { createMap } from "@halvane/shared/maps/create-map";
+import { plainTile } from "@halvane/shared/maps/plain-tiles";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
@@ -11,7 +12,7 @@ const keyOf = ({ name, terrain }: TileDefinition) => `${terrain} ${name}`;
 
 /** Whether the tileset shows the author's own picture. Its tiles are numbered until the author names them. */
 const isOwn = ({ tiles }: Tileset) =>
-  tiles.filter(({ id, name }) => name === `Tile ${id}`).length >= tiles.length / 2;
+  tiles.filter(({ id, name }) => name === plainTile(id).name).length >= tiles.length / 2;
 
 /**
  * Returns the piece with the tiles of another tileset, or undefined if that one has none of them. The tilesets of a genre

@@ -1,3 +1,4 @@
+import { isAtEdge } from "../../maps/cells";
 import { createMap } from "../../maps/create-map";
 import type { MapEvent } from "../../model/map-events";
 import type { GameMap } from "../../model/maps";
@@ -15,8 +16,7 @@ export function decorateMap(map: GameMap): GameMap {
   for (let y = 0; y < map.height; y++) {
     for (let x = 0; x < map.width; x++) {
       const index = y * map.width + x;
-      const onEdge = x === 0 || y === 0 || x === map.width - 1 || y === map.height - 1;
-      if (onEdge) {
+      if (isAtEdge(map, { x, y })) {
         details.data[index] = WATER_TILE;
         map.collision[index] = true;
       } else if (x >= 4 && x <= 24 && y >= 9 && y <= 11) {

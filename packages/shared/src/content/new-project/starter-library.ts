@@ -1,3 +1,4 @@
+import { isAtEdge } from "../../maps/cells";
 import { newLayer } from "../../maps/layers";
 import type { ProjectBundle } from "../../model/bundle";
 import type { MapEvent } from "../../model/map-events";
@@ -69,7 +70,7 @@ function layOutField(map: GameMap, tileset: Tileset): void {
   for (let y = 0; y < map.height; y++) {
     for (let x = 0; x < map.width; x++) {
       const index = y * map.width + x;
-      if (x === 0 || y === 0 || x === map.width - 1 || y === map.height - 1) {
+      if (isAtEdge(map, { x, y })) {
         details.data[index] = tiles.tree;
         map.collision[index] = true;
       } else if (y >= 9 && y <= 11) ground.data[index] = tiles.path;

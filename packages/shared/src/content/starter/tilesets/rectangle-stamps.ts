@@ -1,3 +1,4 @@
+import { isAtEdge } from "../../../maps/cells";
 import type { MapStamp } from "../../../model/map-stamps";
 
 /** A floor with a border that blocks, except for an entrance in the middle of the bottom row. */
@@ -26,7 +27,7 @@ export function rectangleStamp(
   };
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
-      const border = x === 0 || y === 0 || x === width - 1 || y === height - 1;
+      const border = isAtEdge(stamp, { x, y });
       const entrance = y === height - 1 && x === Math.floor(width / 2);
       stamp.cells.push(
         border
