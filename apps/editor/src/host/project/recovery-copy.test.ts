@@ -68,12 +68,14 @@ it("doesn't mistake the new file times of a copied folder for a later save", asy
   await next.end();
 });
 
-type Step = "restore" | "edit" | "undo all" | "save" | "save in second window" | "open again";
+type Step =
+  "restore" | "edit" | "undo all" | "save" | "save in second window" | "replace old art" | "open again";
 
 it.each<[offered: string | undefined, steps: Step[]]>([
   [undefined, ["restore", "save", "edit", "save"]],
   [undefined, ["restore", "save", "open again", "edit", "save"]],
   [undefined, ["restore", "save", "save in second window"]],
+  [undefined, ["restore", "save", "replace old art"]],
   [undefined, ["restore", "edit", "open again", "restore", "save"]],
   ["Unsaved", ["restore", "undo all", "save"]],
   ["Unsaved", ["restore", "save", "undo all", "save"]],
@@ -104,6 +106,7 @@ it.each<[offered: string | undefined, steps: Step[]]>([
       "undo all": () => change(opened, false),
       save: () => elsewhere.saveProject(work, stick, hasRestored),
       "save in second window": () => second.saveProject(inSecond.bundle, stick),
+      "replace old art": () => saveProject(stick, work, { backup: false }),
       "open again": async () => {
         opened = (await elsewhere.openProject(stick)).bundle;
         work = opened;
