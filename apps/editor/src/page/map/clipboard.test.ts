@@ -91,9 +91,9 @@ it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
 });
 
 it.each([
-  ["opens a map's edge that is pasted further inside", { x: 3, y: 4 }, "35 43"],
-  ["keeps a map's edge blocked at another edge", { x: 7, y: 4 }, "39 47 55"],
-])("%s, but not its walls", (_, pointer, closed) => {
+  ["opens a map's edge where it is pasted further inside, except for its walls", { x: 3, y: 4 }, "35 43"],
+  ["keeps a map's edge blocked where it is pasted at another edge", { x: 7, y: 4 }, "39 47 55"],
+])("%s", (_, pointer, closed) => {
   // The whole edge is blocked. Its first cell has a wall, and the author uses the road in the second one as a wall.
   store().mutateMap("Block", "map-moor", (map) => ({
     ...map,
