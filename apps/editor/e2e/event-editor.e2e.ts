@@ -120,6 +120,9 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
   await page.getByRole("button", { name: "Add the first command" }).and(page.locator(":focus")).waitFor();
   await page.getByRole("button", { name: "Add Condition" }).click();
   await page.getByRole("button", { name: "Spoke to Village Guide is ON ×" }).waitFor();
+  // A see-through field opens a white list with white text.
+  const switches = page.getByRole("list", { name: "Page conditions" }).getByRole("combobox").first();
+  expect(await switches.evaluate((field) => getComputedStyle(field).backgroundColor)).toMatch(/^rgb\(/);
   await page.getByRole("button", { name: "Add the first command" }).press("s");
   await keyboard.type("hop");
   await keyboard.press("Enter");
