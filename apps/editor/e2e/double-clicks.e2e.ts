@@ -484,7 +484,7 @@ it("asks before deleting the event that was clicked on the map, and deletes a co
   expect(await lastEdit()).toBe("Undo: Delete event command");
 });
 
-it("undoes dragging a widget, even right after a field was used", async () => {
+it("undoes dragging a widget, even right after a field was used, and cancels the drag on Escape", async () => {
   await openTool(page, "GUI Editor");
   const widget = page.locator(".gui-canvas").getByRole("button", { name: "Health" });
   await widget.click();
@@ -496,6 +496,14 @@ it("undoes dragging a widget, even right after a field was used", async () => {
   await page.mouse.up();
   expect(await placeOf(widget)).not.toEqual(before);
   await page.keyboard.press("Control+z");
+  expect([await placeOf(widget), await lastEdit()]).toEqual([before, "Undo"]);
+
+  await page.mouse.move(...before);
+  await page.mouse.down();
+  await page.mouse.move(before[0] + 40, before[1] + 30, { steps: 3 });
+  await page.keyboard.press("Escape");
+  await page.mouse.move(before[0] + 50, before[1] + 40);
+  await page.mouse.up();
   expect([await placeOf(widget), await lastEdit()]).toEqual([before, "Undo"]);
 });
 

@@ -1,6 +1,6 @@
 import { cssUrl } from "@halvane/shared/assets/css-url";
 import { type GuiLayout, type GuiWidget, parseAssetBinding } from "@halvane/shared/model/gui";
-import { type CSSProperties, memo, type PointerEvent, useRef } from "react";
+import { type CSSProperties, type KeyboardEvent, memo, type PointerEvent, useRef } from "react";
 import type { AssetImage } from "../images/asset-image";
 import { useNamedImage } from "../images/use-asset-url";
 import { useEditorStore } from "../store/editor-store";
@@ -72,9 +72,9 @@ function useWidgetPicture({ screen }: GuiLayout, { type, binding }: GuiWidget): 
   return bound ?? themed;
 }
 
-/** Selects the widget on press and moves it on drag, as one undo step. */
+/** Selects the widget on press and moves it on drag, as one undo step. Escape cancels the drag. */
 function useWidgetDrag(layout: GuiLayout, widget: GuiWidget, zoom: number) {
-  const move = useRef<((event: PointerEvent) => void) | null>(null);
+  const drag = useRef<{ move(event: PointerEvent): void; cancel(): void } | null>(null);
   return {
     onPointerDown(event: PointerEvent<HTMLElement>) {
       event.preventDefault();
@@ -83,10 +83,11 @@ function useWidgetDrag(layout: GuiLayout, widget: GuiWidget, zoom: number) {
       event.stopPropagation();
       event.currentTarget.setPointerCapture(event.pointerId);
       selectWidget(widget.id);
+      const before = useEditorStore.getState();
       const { clientX, clientY, pointerId } = event;
       const groupKey = `gui-drag-${widget.id}-${Date.now()}`;
       let isDragged = false;
-      move.current = (next) => {
+      const move = (next: PointerEvent) => {
         if (next.pointerId !== pointerId) return;
         // Browsers also send `pointermove` when the page changes under a pointer at rest.
         isDragged ||= next.clientX !== clientX || next.clientY !== clientY;
@@ -95,10 +96,16 @@ function useWidgetDrag(layout: GuiLayout, widget: GuiWidget, zoom: number) {
         const place = draggedPosition(layout, widget, travel, zoom);
         editWidget(layout.id, widget.id, "Move GUI widget", place, groupKey);
       };
+      drag.current = { move, cancel: () => before.dropEditsSince(before) };
     },
-    onPointerMove: (event: PointerEvent) => move.current?.(event),
+    onPointerMove: (event: PointerEvent) => drag.current?.move(event),
+    onKeyDown({ key }: KeyboardEvent) {
+      if (key !== "Escape") return;
+      drag.current?.cancel();
+      drag.current = null;
+    },
     onLostPointerCapture() {
-      move.current = null;
+      drag.current = null;
     },
   };
 }
