@@ -81,7 +81,8 @@ it("restores unsaved work after the window was closed, and asks before closing i
   editor = await launchEditor({ userData: editor.userData });
   const { page } = editor;
   await recentProject(page).click();
-  await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
+  await recoveryQuestion(page).waitFor();
+  await page.keyboard.press("Enter");
   await recoveryQuestion(page).waitFor({ state: "detached" });
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   expect(await mapName(page).inputValue()).toBe("Last words");

@@ -59,7 +59,7 @@ function Question({ onReport }: { onReport: (restored: Restored) => void }) {
           <Button disabled={restoring} onClick={discard}>
             Discard Recovery
           </Button>
-          <Button look="primary" disabled={restoring} onClick={restore}>
+          <Button look="primary" autoFocus disabled={restoring} onClick={restore}>
             Restore Changes
           </Button>
         </>
