@@ -53,6 +53,13 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   await stroke(page, [1, 9], [9, 9]);
   await page.keyboard.up(" ");
   expect(await page.getByRole("button", { name: "Save sheet" }).isDisabled()).toBe(true);
+  // Escape cancels a stroke.
+  await page.getByRole("img", { name: "Pixel canvas" }).hover();
+  await page.mouse.down();
+  await page.getByText("Unsaved pixel changes").waitFor();
+  await page.keyboard.press("Escape");
+  await page.mouse.up();
+  await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
   // Undo does nothing while a shape is being drawn, neither to the painting nor to the project.
   await page.getByRole("button", { name: "Rect", exact: true }).click();
   await page.getByRole("img", { name: "Pixel canvas" }).hover();

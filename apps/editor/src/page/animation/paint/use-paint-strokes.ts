@@ -4,9 +4,10 @@ import { toHex } from "@halvane/shared/pixels/color-matching";
 import { fromHex } from "@halvane/shared/pixels/colors";
 import { floodFill } from "@halvane/shared/pixels/flood-fill";
 import { getPixel, type PixelRegion, type RgbaColor } from "@halvane/shared/pixels/pixel-buffer";
-import { type PointerEvent, useRef, useState } from "react";
+import { type PointerEvent, useEffect, useRef, useState } from "react";
 import { isPickPress, isPrimaryPress } from "../../form/command-key";
 import { isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
+import { useStableCallbacks } from "../../form/use-stable-callbacks";
 import { reportOnce } from "../../output/report-once";
 import type { PaintSession } from "./paint-session";
 import { shapePoints, usePaintSettings } from "./paint-settings";
@@ -63,6 +64,16 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     onLostPointerCapture();
     if (painting.lastDone > lastDone) stepDone(painting.forgetStep());
   }
+
+  const { cancelByKey } = useStableCallbacks({
+    cancelByKey({ key }: KeyboardEvent) {
+      if (key === "Escape" && press.current) takePressBack(press.current.lastDone);
+    },
+  });
+  useEffect(() => {
+    window.addEventListener("keydown", cancelByKey);
+    return () => window.removeEventListener("keydown", cancelByKey);
+  }, [cancelByKey]);
 
   function onPointerDown(event: PointerEvent<HTMLCanvasElement>) {
     // A second finger cancels the stroke of the first.
