@@ -215,21 +215,34 @@ it("keeps only one earlier state of a huge map in memory, and nothing of a close
   await expect.poll(living).toMatchObject({ cellLists: 0 });
 });
 
+/** How opaque the preview under the pointer is, at three quarters of its width and height. */
+const alphaOfPreview = () =>
+  page
+    .locator(".map-surface canvas")
+    .last()
+    .evaluate((element) => {
+      const canvas = element as HTMLCanvasElement;
+      const { width, height } = canvas;
+      return canvas.getContext("2d")!.getImageData(width * 0.75, height * 0.75, 1, 1).data[3]!;
+    });
+
+it("previews the hole that a transparent tile leaves in the ground, but not on a higher layer", async () => {
+  await page.getByLabel("Search tiles").fill("Stone");
+  await page.getByTitle(/^Stone/).click();
+  await page.mouse.move(...(await meadowCell(page, 8, 8)));
+  await expect.poll(alphaOfPreview).toBeGreaterThan(0);
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+  await page.getByRole("button", { name: "Details", exact: true }).click();
+  await page.mouse.move(...(await meadowCell(page, 8, 9)));
+  await expect.poll(alphaOfPreview).toBe(0);
+});
+
 it("previews a stamp's events, stamps a whole tree on a map without a foreground in one step, and hides a layer in the layer list", async () => {
   await tool("Stamp");
   await page.getByRole("button", { name: "Shrine" }).click();
   await page.mouse.move(...(await meadowCell(page, 8, 8)));
   // The shrine's tile is transparent, so only its keeper can be visible, in the last of its four cells.
-  const alphaOfKeeper = () =>
-    page
-      .locator(".map-surface canvas")
-      .last()
-      .evaluate((element) => {
-        const canvas = element as HTMLCanvasElement;
-        const { width, height } = canvas;
-        return canvas.getContext("2d")!.getImageData(width * 0.75, height * 0.75, 1, 1).data[3]!;
-      });
-  await expect.poll(alphaOfKeeper).toBeGreaterThan(0);
+  await expect.poll(alphaOfPreview).toBeGreaterThan(0);
   await page.getByRole("button", { name: "Tree" }).click();
   await drag("Meadow", [8, 8]);
   await page.getByText("Tree: 2 tiles, 0 events.").waitFor();

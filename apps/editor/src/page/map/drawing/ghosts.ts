@@ -16,9 +16,12 @@ export interface Ghost {
 /** Larger previews are only outlined. */
 const MAX_GHOST_PIXELS = 4_000_000;
 
-export function tileGhost(tiles: TilePictures, tileId: number): Ghost | undefined {
+/** The preview of a tile. The background shows through it: the map's color on the lowest layer, otherwise nothing. */
+export function tileGhost(tiles: TilePictures, tileId: number, background: Pixel): Ghost | undefined {
   const picture = tiles.pictureOf(tileId, 0, 0);
-  return picture && markGhost(tiles, picture);
+  if (!picture) return undefined;
+  const pixels = picture.pixels.map((pixel) => over(background, pixel, 255));
+  return ghostOf(pixels, tiles, 1, 1);
 }
 
 /** The preview of a mark on one cell, such as a region. */

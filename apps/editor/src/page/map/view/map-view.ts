@@ -1,4 +1,5 @@
 import type { Cell } from "@halvane/shared/maps/cells";
+import { layersFromBelow } from "@halvane/shared/maps/layers";
 import { type CellRect, contains } from "@halvane/shared/maps/map-points";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
@@ -11,6 +12,7 @@ import { drawMap, type ViewPort } from "../drawing/draw-view";
 import { type Ghost, markGhost, stampGhost, tileGhost } from "../drawing/ghosts";
 import { MapChunks } from "../drawing/map-chunks";
 import { MarkPictures } from "../drawing/mark-pictures";
+import { pixelOfHex } from "../drawing/pixels";
 import type { TilePictures } from "../drawing/tile-pictures";
 import { type EventSpritePreview, type FigureOf, isSeenAt } from "../events/event-sprites";
 import { eventToSelect } from "../events/event-to-select";
@@ -386,10 +388,13 @@ export class MapView {
     const roles = stamp ? visibleRoles(map) : [];
     const covering = stamp && pointer ? coveringTiles(map, stamp, pointer, stampsOf(map)) : [];
     const covered = covering.map(({ x, y, tileId }) => `${x},${y},${tileId}`);
-    const key = [tool, selectedTileId, selectedStamp?.id, selectedRegionId, ...roles, ...covered].join(" ");
+    const onLowestLayer = layersFromBelow(map)[0]?.id === useEditorStore.getState().activeLayerId;
+    const background = onLowestLayer ? pixelOfHex(map.backgroundColor) : 0;
+    const choice = [tool, selectedTileId, background, selectedStamp?.id, selectedRegionId];
+    const key = [...choice, ...roles, ...covered].join(" ");
     if (this.#ghost?.key !== key || this.#ghost.tiles !== tiles || this.#ghost.previews !== previews) {
       const draw = () => {
-        if (paintsTile(tool)) return tileGhost(tiles, selectedTileId);
+        if (paintsTile(tool)) return tileGhost(tiles, selectedTileId, background);
         if (stamp) return stampGhost(tiles, stamp, roles, covering, this.#figureOf);
         // The collision tool has no preview, because it would hide whether the press blocks or opens the cell.
         if (tool !== "region" || selectedRegionId === 0) return undefined;
