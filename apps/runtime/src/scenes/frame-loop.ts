@@ -137,11 +137,11 @@ function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, lock
 }
 
 /**
- * Interacts with the event in front of the player. Debounced after an event's last message or transfer, so that an
- * extra press starts no event.
+ * Interacts with the event in front of the player. Debounced after an event's last message or transfer and after
+ * the start of a game, so that an extra press starts no event.
  */
 function interact(scene: GameScene): void {
-  if (scene.pressDebouncer?.shouldIgnorePress(scene.time.now)) return;
+  if (!scene.hasBeenSeen || scene.pressDebouncer?.shouldIgnorePress(scene.time.now)) return;
   scene.pressDebouncer = undefined;
   void scene.eventSystem.triggers.interact();
 }

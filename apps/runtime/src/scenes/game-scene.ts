@@ -121,7 +121,10 @@ export class GameScene extends Phaser.Scene {
   menuPaused = false;
   /** Whether the player has seen the map. Until then, fade-outs are instant and the menu stays closed. */
   hasBeenSeen = false;
-  /** Debounces presses after an event's last message or transfer, so that an extra press starts no event. */
+  /**
+   * Debounces presses after an event's last message or transfer and after the start of a game, so that an extra press
+   * starts no event.
+   */
   pressDebouncer: PressDebouncer | undefined;
   cameraDetached = false;
   /** The area that the camera is limited to, in pixels of the map. */

@@ -1,4 +1,5 @@
 import Phaser from "phaser";
+import { PressDebouncer } from "../ui/overlays/press-debouncer";
 import type { GameScene } from "./game-scene";
 
 /**
@@ -10,6 +11,8 @@ export function revealGame(scene: GameScene, then?: () => void): void {
   scene.hasBeenSeen = false;
   const begin = () => {
     scene.hasBeenSeen = true;
+    // Players often press "Continue" twice. The second press would lead them through a door in front of the hero.
+    scene.pressDebouncer = new PressDebouncer(scene.time.now);
     then?.();
   };
   scene.time.delayedCall(0, () => onDrawn(() => onDrawn(begin)));

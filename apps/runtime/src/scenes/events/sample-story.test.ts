@@ -272,6 +272,19 @@ it("an extra press at the end of a message doesn't start the event again", async
   expect(state.currentMapId).toBe("map-village");
 });
 
+it('an extra press at "Continue" doesn\'t lead through the door in front of the hero', async () => {
+  const { scene, debug, play } = await startWithoutWindow(sample);
+  const { x, y } = placeOf("event-healer-door");
+  debug.transfer("map-village", x, y + 1);
+  await play(SECOND);
+  quickSave(scene);
+  loadSave(scene, 0);
+  await play(SECOND / 10);
+  scene.actionQueue.push("interact");
+  await play(SECOND);
+  expect(scene.state.currentMapId).toBe("map-village");
+});
+
 it("an extra press at a door doesn't lead back outside", async () => {
   const { scene, debug, play } = await startWithoutWindow(sample);
   const { x, y } = placeOf("event-healer-door");
