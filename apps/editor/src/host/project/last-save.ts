@@ -37,18 +37,28 @@ export async function readLastSave(rootPath: string): Promise<LastSave | undefin
   return LastSaveSchema.safeParse(stored).data;
 }
 
+/** Whether the notes belong to this state of the index. After `git checkout`, they can belong to a later one. */
+const isOf = (state: StoredState | undefined, lastSave: LastSave | undefined): lastSave is LastSave =>
+  lastSave !== undefined && lastSave.id === state?.id && lastSave.indexTime === state.modifiedAt;
+
 /** Returns a project's state from its index, with the time of the last save in this folder. */
 export function withSaveTime<State extends StoredState>(state: State, lastSave: LastSave | undefined): State {
-  const isOfIndex = lastSave?.id === state.id && lastSave.indexTime === state.modifiedAt;
-  return isOfIndex ? { ...state, modifiedAt: lastSave.savedAt } : state;
+  return isOf(state, lastSave) ? { ...state, modifiedAt: lastSave.savedAt } : state;
 }
 
-/** Returns the hashes of the recovery copies whose changes are in the project. */
+/** Returns the hashes of the recovery copies whose changes are in this state of the project. */
+export function restoredCopiesIn(
+  state: StoredState | undefined,
+  lastSave: LastSave | undefined,
+): readonly string[] {
+  return isOf(state, lastSave) ? lastSave.restoredCopies : [];
+}
+
 export async function readRestoredCopies(rootPath: string): Promise<readonly string[]> {
-  const stored = await readStoredState(path.join(rootPath, PROJECT_FILENAME));
-  const lastSave = await readLastSave(rootPath);
-  // After `git checkout`, the notes can belong to a later state of the project.
-  return lastSave && lastSave.indexTime === stored?.modifiedAt ? lastSave.restoredCopies : [];
+  return restoredCopiesIn(
+    await readStoredState(path.join(rootPath, PROJECT_FILENAME)),
+    await readLastSave(rootPath),
+  );
 }
 
 export async function lastSavedAtMs(rootPath: string): Promise<number> {

@@ -17,7 +17,7 @@ import {
   replaceFilesTogether,
 } from "../files/replace-files-together";
 import { type BackupReason, planBackup } from "./backups";
-import { LAST_SAVE_FILE, type LastSave, readLastSave, readRestoredCopies } from "./last-save";
+import { LAST_SAVE_FILE, type LastSave, readLastSave, restoredCopiesIn } from "./last-save";
 import { findMapFiles } from "./map-files";
 import { mergeIndex, withoutTime } from "./merge-index";
 import { recordFiles } from "./project-files";
@@ -190,7 +190,7 @@ async function planSave(
   const mapFiles = [...maps, ...comingMaps].filter((file) => !deletedNow.includes(file));
   const index = mergeIndex(known, own, stored, new Set(mapFiles), () => replaced.add(PROJECT_FILENAME));
   const indexFile = { ...newJsonFile(PROJECT_FILENAME, index), records: withoutTime(index) };
-  const copiesInSave = [...(restoredCopies ?? (await readRestoredCopies(rootPath)))];
+  const copiesInSave = [...(restoredCopies ?? restoredCopiesIn(found?.manifest, lastSave))];
   // The index then gets a new time, so that these copies don't count for earlier states of the project.
   const areCopiesNew = !isDeepStrictEqual(lastSave?.restoredCopies ?? [], copiesInSave);
   const mustWriteIndex = !found || areCopiesNew || !areSameRecords(withoutTime(index), withoutTime(found));
