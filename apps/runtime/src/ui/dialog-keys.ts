@@ -21,9 +21,8 @@ export interface KeyTarget {
   /** Returns true if a press must be ignored, because it was meant for something else. */
   shouldIgnorePress?: (() => boolean) | undefined;
   /**
-   * The player has already watched the hero fall, so presses count after the same time as outside of battle. Players
-   * are often still moving or switching characters, so early presses that would select another button don't count
-   * either.
+   * Set for the Game Over screen. The player has watched the hero fall, so the debounce is as short as outside of battle.
+   * It also applies to keys that select another button, because players are often still walking or switching characters.
    */
   followsDefeat?: boolean;
 }

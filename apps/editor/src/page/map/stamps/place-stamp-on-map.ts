@@ -1,4 +1,4 @@
-import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
+import { type Cell, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { placeMapStamp, type StampPlacement } from "@halvane/shared/maps/stamp-placement";
 import { continuedWall } from "@halvane/shared/maps/terrain/border-walls";
@@ -63,8 +63,9 @@ function placeThing(
   const cleared = replaced ? withoutStamp(map, replaced, others, tileset) : map;
   const roles = writableRoles(map);
   const accepted = stamp.cells.filter(({ layer }) => roles.includes(layer));
-  const filled = new Set(accepted.map(({ x, y }) => `${x} ${y}`));
-  const collisionCells = stamp.collisionCells.filter(({ x, y }) => filled.has(`${x} ${y}`));
+  const collisionCells = stamp.collisionCells.filter((cell) =>
+    accepted.some((tile) => isSameCell(tile, cell)),
+  );
   const placement = placeMapStamp(cleared, { ...stamp, cells: [], collisionCells }, corner.x, corner.y);
   if (placement.refused) return placement;
   const kept = others.filter((other) => other !== replaced);
