@@ -39,7 +39,7 @@ async function save(page: Page): Promise<void> {
 it("keeps all work through hurried edits, undone steps and closing in the middle of a sentence", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-kept-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
-  let { page } = editor;
+  const { page } = editor;
   await createProject(page);
   await page.getByRole("toolbar", { name: "Map tools" }).waitFor();
   const [folder] = await readdir(parent);
@@ -121,18 +121,11 @@ it("keeps all work through hurried edits, undone steps and closing in the middle
   await expect.poll(() => letter.innerText()).toContain(LETTER);
   await page.keyboard.press("F8");
 
-  // Closes the editor in the middle of a sentence, and continues after a restart.
+  // Closes the editor in the middle of a sentence.
   await page.getByRole("button", { name: "Event Editor", exact: true }).click();
   await page.getByRole("button", { name: "＋ Add Command" }).click();
   await page.keyboard.type("And one more");
   expect(await editor.close()).toBe(0);
-  editor = await launchEditor({ userData: editor.userData });
-  page = editor.page;
-  await page.getByRole("button", { name: /^My Action RPG/ }).click();
-  await page.getByRole("button", { name: "Restore Changes" }).click();
-  await page.getByRole("toolbar", { name: "Map tools" }).waitFor();
-  await page.getByRole("dialog").waitFor({ state: "detached" });
-  await save(page);
   const found = await savedEvents(root);
   const isLast = (command: EventCommand) => command.type === "showText" && command.text === "And one more";
   expect(found.flatMap(({ commands }) => commands.filter(isLast))).toHaveLength(1);

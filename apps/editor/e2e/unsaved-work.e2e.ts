@@ -68,7 +68,7 @@ async function questionOnClosing(page: Page): Promise<string> {
   return question.type();
 }
 
-it("restores unsaved work after the window was closed, and asks before closing if no recovery copy can be written", async () => {
+it("saves when the window closes, and asks before closing if no recovery copy can be written", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-unsaved-"));
   await saveProject(root, createSmallProject(), { backup: false });
   editor = await launchEditor();
@@ -81,12 +81,12 @@ it("restores unsaved work after the window was closed, and asks before closing i
   editor = await launchEditor({ userData: editor.userData });
   const { page } = editor;
   await recentProject(page).click();
-  await recoveryQuestion(page).waitFor();
-  await page.keyboard.press("Enter");
-  await recoveryQuestion(page).waitFor({ state: "detached" });
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   expect(await mapName(page).inputValue()).toBe("Last words");
+  expect(await recoveryQuestion(page).count()).toBe(0);
 
+  await mapName(page).fill("Discarded");
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   page.once("dialog", (dialog) => dialog.accept());
   await page.getByRole("button", { name: "File", exact: true }).click();
   await page.getByRole("menuitem", { name: "Close Project" }).click();
@@ -117,7 +117,8 @@ it("doesn't offer changes again that were restored and saved on another computer
   await openProjectFolder(editor, root);
   await editor.page.getByRole("button", { name: "Toggle inspector" }).click();
   await mapName(editor.page).fill("Unsaved");
-  expect(await editor.close()).toBe(0);
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
+  await editor.kill();
   await cp(root, stick, { recursive: true });
 
   editor = await launchEditor();
@@ -274,8 +275,8 @@ it("saves, plays and recovers text that is being typed in a dialog, without clos
   await page.keyboard.press("F8");
   await page.keyboard.type(" a time");
   expect(await page.getByLabel("Dialogue text").inputValue()).toBe("Once upon a time");
-  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   expect(await editor.close()).toBe(0);
+  expect(await savedWords(root)).toEqual(["Once upon a time"]);
 
   const reopen = async () => {
     editor = await launchEditor();
@@ -284,11 +285,7 @@ it("saves, plays and recovers text that is being typed in a dialog, without clos
     page = editor.page;
   };
   await reopen();
-  await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
-  await recoveryQuestion(page).waitFor({ state: "detached" });
-  await page.keyboard.press("Control+s");
-  await expect.poll(() => savedWords(root)).toEqual(["Once upon a time"]);
-
+  await page.getByRole("toolbar", { name: "Map tools" }).waitFor();
   // The editor is killed while the author types a sentence that isn't in the project yet.
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "＋ Add Command" }).click();

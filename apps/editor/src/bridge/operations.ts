@@ -304,11 +304,15 @@ export interface HalvaneBridge {
    * last ones. The page sends the first of these requests before it opens the project.
    */
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
-  /** Set `hasRestored` if the project contains the changes that were restored last. */
+  /**
+   * Set `hasRestored` if the project contains the changes that were restored last, and `isClosing` if the window is
+   * closing. A closing window can't show which changes of others a save has replaced, so that save is then rejected.
+   */
   saveProject(
     project: ProjectBundle | ProjectUpdate,
     expectedRootPath: string,
     hasRestored?: boolean,
+    isClosing?: boolean,
   ): Promise<SaveNotes>;
   /**
    * Tells the host that the folder is the right one. If a request is rejected with `FOLDER_IN_QUESTION`, the page

@@ -74,11 +74,12 @@ export function projectHandlers(
       }));
     },
     takeCellsAhead: async (opening) => cellStreams.take(parseArgument(text(80), opening)),
-    saveProject: async (project, root, hasRestored) =>
+    saveProject: async (project, root, hasRestored, isClosing) =>
       projects.saveProject(
         pageCopy.receivePacked(project),
         projectFolder(root),
         parseArgument(z.boolean().optional(), hasRestored),
+        parseArgument(z.boolean().optional(), isClosing),
       ),
     confirmFolder: async (root) => projects.confirmFolder(projectFolder(root)),
     canContinueElsewhere: async (root) => projects.canContinueElsewhere(projectFolder(root)),

@@ -837,6 +837,8 @@ it("reports and keeps the backup with another program's changes to the same reco
     ...bundle,
     database: { ...bundle.database, items: [{ ...item!, name: "Mine" }, ...items] },
   };
+  // A closing window can't show the report.
+  await expect(service.saveProject(changed, rootPath, false, true)).rejects.toThrow("same parts");
   const { replaced } = await service.saveProject(changed, rootPath);
   expect(replaced).toContain('"By hand" in data/items.json');
   const [backup] = /\S+Z(?= )/.exec(replaced!)!;

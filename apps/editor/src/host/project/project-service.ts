@@ -172,7 +172,12 @@ export class ProjectService {
     );
   }
 
-  async saveProject(bundle: unknown, expectedRootPath: string, hasRestored = false): Promise<SaveNotes> {
+  async saveProject(
+    bundle: unknown,
+    expectedRootPath: string,
+    hasRestored = false,
+    isClosing = false,
+  ): Promise<SaveNotes> {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(expectedRootPath, checked.manifest.id);
     const { rootPath, written } = project;
@@ -184,6 +189,7 @@ export class ProjectService {
         alongside: await copy.markProjectAsSaved(),
         restoredCopies: copy.copiesInSave(hasRestored),
         isFirst: !project.isSaved,
+        mayReplaceOthersWork: !isClosing,
       });
       project.isSaved = true;
       project.known = saved.bundle.manifest;

@@ -1,6 +1,7 @@
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { HalvError } from "@halvane/shared/model/halv-error";
 import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import type { BackupResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
@@ -37,6 +38,8 @@ interface SaveOptions {
   /** The hashes of the recovery copies whose changes are in this save. By default, they are those of the last save. */
   restoredCopies?: readonly string[] | undefined;
   isFirst?: boolean;
+  /** If false, the save fails when the author and others have changed the same records. */
+  mayReplaceOthersWork?: boolean;
 }
 
 /** Other people's changes that this save has replaced, and the backup that contains them. */
@@ -75,6 +78,7 @@ async function saveOnce(
     alongside = [],
     restoredCopies,
     isFirst = false,
+    mayReplaceOthersWork = true,
   }: SaveOptions,
   mayRepeat: boolean,
 ) {
@@ -82,6 +86,13 @@ async function saveOnce(
   await written.checkForChanges(rootPath);
   const plan = await planSave(rootPath, saved, written, restoredCopies);
   const hasOthersWork = plan.replaced.length + plan.damaged.length > 0;
+  if (!mayReplaceOthersWork && (hasOthersWork || plan.keptMaps.length > 0)) {
+    throw new HalvError(
+      "PERMISSION_DENIED",
+      "Another program has changed the same parts of the project.",
+      "Open the project again and restore your changes.",
+    );
+  }
   const reasons: BackupReason[] = [];
   if (isFirst) reasons.push("as opened");
   if (hasOthersWork) reasons.push("other program");

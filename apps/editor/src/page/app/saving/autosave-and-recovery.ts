@@ -63,19 +63,25 @@ function noteActivity(): void {
   if (workBeforeSleep) workBeforeSleep = "released";
 }
 
+/** Whether unsaved work may be saved now without the author's request. */
+export function mayAutosave(): boolean {
+  if (workBeforeSleep) return workBeforeSleep === "released";
+  return Date.now() - lastActivityAtMs <= autosaveSeconds() * 1000 + LONG_SLEEP_MS;
+}
+
 function startAutosave(seconds: number) {
   return setInterval(() => {
     const { dirty, saving } = useEditorStore.getState();
-    const hasSlept = Date.now() - lastActivityAtMs > seconds * 1000 + LONG_SLEEP_MS;
+    const maySave = mayAutosave();
     lastActivityAtMs = Date.now();
     if (!dirty) workBeforeSleep = undefined;
-    else if (hasSlept && !workBeforeSleep) {
+    else if (!maySave && !workBeforeSleep) {
       workBeforeSleep = "waiting";
       // An editor on another computer may have taken over the recovery copy.
       forgetRecoveryCopy();
       scheduleRecoveryWrite();
     }
-    if (!dirty || workBeforeSleep === "waiting") void checkOthersChanges();
+    if (!dirty || !maySave) void checkOthersChanges();
     else if (!saving) void save();
   }, seconds * 1000);
 }

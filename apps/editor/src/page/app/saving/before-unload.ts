@@ -2,8 +2,9 @@ import type { OpenedProject } from "../../../bridge/operations";
 import { cancelUnsentSheetSaves } from "../../animation/paint/write-sheet";
 import { applyDialogs } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
+import { mayAutosave } from "./autosave-and-recovery";
 import { copyPaintedSheetsAtOnce, isPaintingUncopied } from "./painted-sheets-copy";
-import { bundleBeingSaved, isSaveWaiting, sendSave } from "./project-writes";
+import { bundleBeingSaved, sendSave } from "./project-writes";
 import {
   discardAtOnce,
   projectToSecure,
@@ -43,17 +44,15 @@ function securePainting(): boolean {
 }
 
 /**
- * Sends a recovery copy, and a save if one is in progress or waiting. Returns false if the last recovery copy failed,
- * because this one will probably fail too.
+ * Sends a recovery copy and, in place of the next autosave, a save. If the save fails, the copy is offered at the next
+ * start. Returns false if the last recovery copy failed, because this one will probably fail too.
  */
 function secure(project: OpenedProject): boolean {
   const copy = useRecoveryCopy.getState();
-  const isBeingSaved = project.bundle === bundleBeingSaved() || isSaveWaiting();
   // A save in progress will delete the existing copy, so that copy doesn't count.
   const isCopied = project.bundle === copy.bundle && !bundleBeingSaved();
   // Sent even if it is already copied: another editor's save may have deleted the copy while this computer slept.
   sendRecoveryCopy(project).catch(() => {});
-  // Sends a waiting save now, because it can't be sent later.
-  if (isBeingSaved) sendSave(project).catch(() => {});
+  if (mayAutosave()) sendSave(project, true).catch(() => {});
   return isCopied || copy.failure === null;
 }

@@ -187,15 +187,15 @@ it("sends the last edit before the window closes, and only blocks closing if the
   edit("last");
   expect(leave()).toBe(false);
   // Checks without waiting, because a request that is sent later would no longer reach the host.
-  expect(calls).toEqual(["recovery /a"]);
+  // The recovery copy is sent first, in case the save fails.
+  expect(calls.splice(0)).toEqual(["recovery /a", "save /a"]);
 
-  // The save that was waiting for a recovery copy is still sent. Another recovery copy is sent before it, in case the
-  // save fails.
+  // A save that was waiting for a recovery copy is still sent.
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
   edit("saved");
   void save();
   expect(leave()).toBe(false);
-  expect(calls).toEqual(["recovery /a", "recovery /a", "recovery /a", "save /a"]);
+  expect(calls).toEqual(["recovery /a", "recovery /a", "save /a"]);
   for (const finish of Object.values(finishRequest)) finish();
   await vi.advanceTimersByTimeAsync(0);
   finishRequest["save /a"]!();
@@ -214,7 +214,7 @@ it("sends the recovery copy again before the window closes, because another edit
   await vi.advanceTimersByTimeAsync(0);
   const event = { preventDefault: vi.fn() };
   handleBeforeUnload(event as unknown as BeforeUnloadEvent);
-  expect(calls).toEqual(["recovery /a", "recovery /a"]);
+  expect(calls).toEqual(["recovery /a", "recovery /a", "save /a"]);
   expect(event.preventDefault).not.toHaveBeenCalled();
 });
 
@@ -375,6 +375,9 @@ describe("after a long sleep", () => {
   });
 
   it("doesn't autosave earlier work over that of another computer, but renews its recovery copy", async () => {
+    handleBeforeUnload(new Event("beforeunload") as BeforeUnloadEvent);
+    expect(bridge.writeRecovery).toHaveBeenCalledOnce();
+    bridge.writeRecovery.mockClear();
     await minutes(5);
     expect(bridge.saveProject).not.toHaveBeenCalled();
     expect(bridge.getOthersChanges).toHaveBeenCalledWith("/a");

@@ -23,7 +23,6 @@ let savedBundle: ProjectBundle | undefined;
 let nextSave: Promise<boolean> | undefined;
 
 export const bundleBeingSaved = (): ProjectBundle | undefined => savedBundle;
-export const isSaveWaiting = (): boolean => nextSave !== undefined;
 
 /**
  * Saves the open project. Returns false if it couldn't be saved. If a save is already in progress, another one
@@ -82,9 +81,11 @@ export async function withoutSaves<Result>(write: () => Promise<Result>): Promis
   }
 }
 
-export function sendSave({ rootPath, bundle }: OpenedProject): Promise<SaveNotes> {
+export function sendSave({ rootPath, bundle }: OpenedProject, isClosing = false): Promise<SaveNotes> {
   const isRestored = hasRestored();
-  return sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath, isRestored));
+  return sendProject(bundle, (project) =>
+    window.halvane.saveProject(project, rootPath, isRestored, isClosing),
+  );
 }
 
 async function writeProject(project: OpenedProject): Promise<boolean> {
