@@ -59,7 +59,7 @@ it("finds texts that mention a place before the events in that place", () => {
   expect(details.indexOf("Event · Red Spring Commune")).toBeGreaterThan(lastText);
 });
 
-it("opens the page and command that contain the words, across line breaks and in common events", () => {
+it("opens the page and command that contain the words, across line breaks, in comments and in common events", () => {
   const bundle = createSmallProject();
   const [map] = bundle.maps;
   const says = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
@@ -68,7 +68,8 @@ it("opens the page and command that contain the words, across line breaks and in
   const [event] = map!.events;
   const page = event!.pages[0]!;
   event!.pages = [page, { ...page, id: "later", commands: [says("Hello."), asks] }];
-  bundle.commonEvents[0]!.commands = [says("Rain, at last!"), says("かぎは井戸の中だ。")];
+  const note: EventCommand = { type: "comment", text: "TODO: thunder" };
+  bundle.commonEvents[0]!.commands = [says("Rain, at last!"), says("かぎは井戸の中だ。"), note];
   useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
   const open = (search: string) => {
     findCommands(paletteCommands(bundle), search)[0]!.run();
@@ -78,6 +79,7 @@ it("opens the page and command that contain the words, across line breaks and in
   expect([lastEditedEvent(map!.id), shownPage(map!.id, event!.id)]).toEqual([event!.id, 1]);
   expect(open("rain, at")).toBe(bundle.commonEvents[0]!.commands[0]);
   expect(useEditorStore.getState().activeTabId).toBe("common-events");
+  expect(open("todo")).toBe(note);
   for (const search of ["かぎ", "井"]) expect(open(search)).toBe(bundle.commonEvents[0]!.commands[1]);
 });
 

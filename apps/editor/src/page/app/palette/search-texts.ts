@@ -77,15 +77,19 @@ function excerptOf(sources: readonly string[], words: string): string {
 const passagesOf = memoize((commands: readonly EventCommand[]) => {
   const passages: Passage[] = [];
   visitCommands(commands, (command) => {
-    const texts: GameTextEntry[] = [];
-    collectFromCommands(withoutNested(command), "", texts, new Set());
-    if (texts.length > 0) {
-      const sources = texts.map(({ source }) => source);
-      passages.push({ command, sources, words: foldWords(sources.join(" ")) });
-    }
+    const sources = ownTexts(command);
+    if (sources.length > 0) passages.push({ command, sources, words: foldWords(sources.join(" ")) });
   });
   return passages;
 });
+
+/** The command's texts for players, or the author's comment. */
+function ownTexts(command: EventCommand): string[] {
+  if (command.type === "comment") return [command.text];
+  const texts: GameTextEntry[] = [];
+  collectFromCommands(withoutNested(command), "", texts, new Set());
+  return texts.map(({ source }) => source);
+}
 
 function withoutNested(command: EventCommand): EventCommand[] {
   switch (command.type) {
