@@ -36,13 +36,15 @@ it("names the invalid value that keeps the project from being saved, until it is
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
 });
 
-it("doesn't change a number when the mouse wheel scrolls over its field", async () => {
+it("doesn't change a number when the wheel turns over its field, and lets the author go on typing", async () => {
   const width = page.getByLabel("Width", { exact: true });
   const before = await width.inputValue();
-  await width.click();
-  await page.mouse.wheel(0, 200);
+  await width.dblclick();
+  await page.keyboard.type(before.slice(0, 1));
+  await page.mouse.wheel(0, -200);
   // Waits two frames. By then, the mouse wheel would have had an effect.
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+  await page.keyboard.type(before.slice(1));
   expect(await width.inputValue()).toBe(before);
 });
 

@@ -64,7 +64,7 @@ export function NumberInput({ whole, ...props }: NumberInputProps) {
       {...useTypedText<HTMLInputElement>(props)}
       ref={whole ? takeWholeNumbers : takeFractions}
       type="number"
-      onWheel={leaveToScroll}
+      onWheel={ignoreWheel}
       // On a double click beside the digits, browsers select nothing.
       onDoubleClick={({ currentTarget }) => currentTarget.select()}
     />
@@ -72,11 +72,14 @@ export function NumberInput({ whole, ...props }: NumberInputProps) {
 }
 
 /**
- * Removes the focus, because the wheel changes the number in a focused input, even if the author wants to scroll the
- * panel.
+ * The wheel changes the number in a focused input, even if the author wants to scroll the panel. A read-only input
+ * scrolls with the panel and keeps the focus: authors often touch the trackpad between two digits.
  */
-function leaveToScroll({ currentTarget }: WheelEvent<HTMLInputElement>) {
-  currentTarget.blur();
+function ignoreWheel({ currentTarget: input }: WheelEvent<HTMLInputElement>) {
+  input.readOnly = true;
+  setTimeout(() => {
+    input.readOnly = false;
+  });
 }
 
 /**
