@@ -253,6 +253,16 @@ it("keeps selected commands, the current one and the previewed message while com
   await shows(page, "D A B .C E");
   await preview.getByText("C", { exact: true }).waitFor();
 
+  // After moving or copying ticked commands, keys apply to the next command that the author selects.
+  await press("Shift+ArrowUp Alt+ArrowUp");
+  await shows(page, "D .b c A E");
+  await press("End Delete");
+  await shows(page, "D B C .A");
+  await press("Home Shift+ArrowDown Control+c End Control+v");
+  await shows(page, "D B C A D .B");
+  await press("Home Shift+ArrowDown Alt+ArrowDown End Shift+ArrowUp");
+  await shows(page, "C D B A .d b");
+
   await page.getByRole("button", { name: "Duplicate", exact: true }).click();
   await keyboard.type("Twin");
   expect(await page.getByLabel("Event name").inputValue()).toBe("Twin");

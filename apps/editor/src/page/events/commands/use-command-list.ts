@@ -51,6 +51,7 @@ type KeyKinds = ReadonlySet<ListKeyAction["kind"]>;
 
 const NEEDS_OWN_COMMAND: KeyKinds = new Set(["edit", "duplicate", "tick"]);
 const NEEDS_CHOSEN_COMMANDS: KeyKinds = new Set(["move", "remove", "copy", "cut"]);
+const USES_TICKS: KeyKinds = new Set([...NEEDS_CHOSEN_COMMANDS, "tick"]);
 const WITHOUT_ARRANGING: KeyKinds = new Set(["go", "add", "edit", "remove"]);
 const FOR_WHOLE_EVENT: KeyKinds = new Set(["remove", "cut", "copy"]);
 
@@ -63,7 +64,7 @@ export function useCommandList(input: CommandListInput) {
   const { lists, nameOf } = useCommandRecords(bundle);
   const rows = useMemo(() => flattenCommands(commands, 0, [], nameOf), [commands, nameOf]);
   const starts = useMemo(() => commandStarts(rows), [rows]);
-  const { ticked, tick, tickAll, untick } = useTickedCommands(listId, commands);
+  const { ticked, tick, tickAll, untick, markUsed, areDone } = useTickedCommands(listId, commands);
   const [edited, setEdited] = useState<EditedCommand>();
   const { previewed, preview, closePreview } = usePreviewedCommand(bundle, listId, commands);
   const held = useCommandClipboard((clipboard) => clipboard.commands);
@@ -139,7 +140,10 @@ export function useCommandList(input: CommandListInput) {
     goTo(index + 1, copy);
   }
 
-  const copy = (indices: readonly number[]) => copyCommands(pickCommands(commands, indices), input.home?.map);
+  function copy(indices: readonly number[]) {
+    copyCommands(pickCommands(commands, indices), input.home?.map);
+    markUsed(commands[cursor.index]);
+  }
 
   function cut(indices: readonly number[]) {
     copy(indices);
@@ -148,8 +152,8 @@ export function useCommandList(input: CommandListInput) {
   }
 
   /** Pastes after the last ticked command, or else at this index. */
-  function paste(otherwise: number) {
-    const index = Math.min((ticked.at(-1) ?? otherwise - 1) + 1, commands.length);
+  function paste(otherwise: number, after = ticked) {
+    const index = Math.min((after.at(-1) ?? otherwise - 1) + 1, commands.length);
     const pasted = commandsToPaste(input.home?.map);
     edits.paste(index, pasted);
     untick();
@@ -186,10 +190,13 @@ export function useCommandList(input: CommandListInput) {
   function runKey(action: ListKeyAction) {
     const { index } = cursorAt(current, starts);
     const isNested = current !== starts[index];
-    const chosen = ticked.length > 0 || isNested ? ticked : [index];
+    const isNext = areDone(commands[index]);
+    const counted = isNext ? [] : ticked;
+    const chosen = counted.length > 0 || isNested ? counted : [index];
     if (isNested && NEEDS_OWN_COMMAND.has(action.kind)) return;
     if (chosen.length === 0 && NEEDS_CHOSEN_COMMANDS.has(action.kind)) return;
     if (!arranges && !WITHOUT_ARRANGING.has(action.kind)) return;
+    if (isNext && (action.kind === "go" ? action.ticks : USES_TICKS.has(action.kind))) untick();
     switch (action.kind) {
       case "go": {
         const reached = stepFrom(current, action.steps, rows);
@@ -207,6 +214,7 @@ export function useCommandList(input: CommandListInput) {
         untick();
         return edits.remove(chosen);
       case "move":
+        markUsed(commands[index]);
         return move(chosen, action.by);
       case "duplicate":
         return duplicate(index);
@@ -221,7 +229,7 @@ export function useCommandList(input: CommandListInput) {
       case "cut":
         return cut(chosen);
       case "paste":
-        return paste(index + 1);
+        return paste(index + 1, counted);
     }
   }
 
