@@ -42,9 +42,9 @@ it("doesn't change a number when the wheel turns over its field, and lets the au
   await width.dblclick();
   await page.keyboard.type(before.slice(0, 1));
   await page.mouse.wheel(0, -200);
+  await page.keyboard.type(before.slice(1));
   // Waits two frames. By then, the mouse wheel would have had an effect.
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
-  await page.keyboard.type(before.slice(1));
   expect(await width.inputValue()).toBe(before);
 });
 

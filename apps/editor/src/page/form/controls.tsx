@@ -65,6 +65,7 @@ export function NumberInput({ whole, ...props }: NumberInputProps) {
       ref={whole ? takeWholeNumbers : takeFractions}
       type="number"
       onWheel={ignoreWheel}
+      onKeyDownCapture={({ currentTarget }) => acceptInput(currentTarget)}
       // On a double click beside the digits, browsers select nothing.
       onDoubleClick={({ currentTarget }) => currentTarget.select()}
     />
@@ -77,9 +78,12 @@ export function NumberInput({ whole, ...props }: NumberInputProps) {
  */
 function ignoreWheel({ currentTarget: input }: WheelEvent<HTMLInputElement>) {
   input.readOnly = true;
-  setTimeout(() => {
-    input.readOnly = false;
-  });
+  // While the panel scrolls on, the next key comes before this.
+  setTimeout(acceptInput, 0, input);
+}
+
+function acceptInput(input: HTMLInputElement) {
+  input.readOnly = false;
 }
 
 /**
