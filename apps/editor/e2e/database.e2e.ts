@@ -157,6 +157,13 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   // attack animation could shoot.
   await createRecord(page, "Actors", "Passer-by");
   await page.getByLabel("Animation set").selectOption("shambler");
+  // Each new skill gets the focus, also if it is sorted before the others.
+  for (const level of ["9", "2"]) {
+    await page.getByRole("button", { name: "Add learned skill" }).press("Enter");
+    await page.keyboard.type(level);
+  }
+  const levels = page.getByRole("group", { name: /^Learned skill/ }).getByLabel("Level");
+  expect(await Promise.all((await levels.all()).map((level) => level.inputValue()))).toEqual(["2", "9"]);
   await showCategory(page, "Items");
   await page.getByText("Only Starter Hero can equip it: nobody else has the animation.").waitFor();
 

@@ -10,14 +10,17 @@ const allFields = () => [
 
 interface AddButtonProps extends Omit<ComponentProps<typeof Button>, "onClick"> {
   onAdd: () => void;
+  /** Returns the new entry in a sorted list, where it may not be the last one. */
+  findEntry?: () => Element | null | undefined;
 }
 
 /** Adds an entry with its own fields to a form, such as a rule. Scrolls to the entry and focuses its first field. */
-export function AddButton({ onAdd, ...button }: AddButtonProps) {
+export function AddButton({ onAdd, findEntry, ...button }: AddButtonProps) {
   function add({ currentTarget }: MouseEvent<HTMLElement>) {
     const before = new Set(allFields());
     flushSync(onAdd);
-    const field = allFields().find((candidate) => !before.has(candidate));
+    const entry = findEntry?.();
+    const field = allFields().find((candidate) => entry?.contains(candidate) ?? !before.has(candidate));
     if (!field) return;
     // If the button is just below the entry, it stays visible too, so that the author can add another one.
     keepInSight(currentTarget);

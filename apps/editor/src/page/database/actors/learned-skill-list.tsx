@@ -1,5 +1,7 @@
 import type { Actor } from "@halvane/shared/model/actors";
 import { maximumLevel, skillsAtLevel } from "@halvane/shared/rules/levels";
+import { useRef } from "react";
+import { AddButton } from "../../form/add-button";
 import { Button } from "../../form/button";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
@@ -15,6 +17,8 @@ export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults
   const { learnedSkills, skillIds } = entry;
   const knownAtStart = new Set(skillsAtLevel(entry, entry.startingLevel));
   const cap = maximumLevel(entry);
+  const list = useRef<HTMLDivElement>(null);
+  const newRow = learnedSkills.filter(({ level }) => level <= NEW_ROW_LEVEL).length;
   const known = skillsAtLevel(entry, cap).map((id) => skills.find((skill) => skill.id === id)?.name ?? id);
 
   function addRow() {
@@ -27,7 +31,7 @@ export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults
   }
 
   return (
-    <div className="stack">
+    <div ref={list} className="stack">
       {learnedSkills.length === 0 && (
         <p className="panel-note">
           This actor knows its assigned skills from the start and learns nothing new. Add a row to gate a
@@ -72,9 +76,13 @@ export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults
         </div>
       ))}
       <div className="row">
-        <Button small data-once disabled={skills.length === 0} onClick={addRow}>
+        <AddButton
+          disabled={skills.length === 0}
+          onAdd={addRow}
+          findEntry={() => list.current?.children[newRow]}
+        >
           Add learned skill
-        </Button>
+        </AddButton>
       </div>
       <p className="panel-note">
         Known at level {cap}: {known.join(", ") || "none"}.
