@@ -3,9 +3,10 @@ import { TOOLS } from "../../map/painting/tools";
 import { showLayerPanel } from "../../map/panel/room-for-map";
 import { useEditorStore } from "../../store/editor-store";
 import { tabOnShow } from "../../store/workspace-tabs";
+import { ACTIONS } from "../actions";
 import type { PaletteCommand } from "./commands";
 
-/** The commands for the map tools and the layer panel. */
+/** The commands for the map tools, the layer panel and the map's properties. */
 export function mapCommands(): PaletteCommand[] {
   return [
     ...TOOLS.map(({ id, label, key, purpose }) => ({
@@ -21,6 +22,13 @@ export function mapCommands(): PaletteCommand[] {
       detail: "Map · music · weather · lighting · encounters · size",
       opensEditor: true,
       run: () => withMapOpen(showLayerPanel),
+    },
+    {
+      id: "map-properties",
+      label: ACTIONS.mapProperties.label,
+      detail: "Map · battle background · parallax · roofs · size",
+      opensEditor: true,
+      run: ACTIONS.mapProperties.run,
     },
   ];
 }
