@@ -54,6 +54,9 @@ export function startAutosaveAndRecovery(): () => void {
     unsubscribeFromDialogs();
     clearInterval(autosave);
     clearSaveFailure();
+    // The latest edit may have crashed the editor, so reloading the window must not save it.
+    lastActivityAtMs = 0;
+    workBeforeSleep = undefined;
   };
 }
 

@@ -21,6 +21,8 @@ import { sendAtOnce } from "./send-project";
  */
 export function handleBeforeUnload(event: BeforeUnloadEvent): void {
   const focused = document.activeElement as HTMLElement | null;
+  // Checked first, because finishing a text counts as an edit, and would release work from before a long sleep.
+  const maySave = mayAutosave();
   finishTyping();
   const isTaken = applyDialogs();
   discardAtOnce();
@@ -31,6 +33,9 @@ export function handleBeforeUnload(event: BeforeUnloadEvent): void {
     // Runs after the author has answered the browser's question. If the author stays, typing continues in the same
     // field.
     setTimeout(() => focused?.focus());
+  } else if (project && maySave) {
+    // Replaces the next autosave. If it fails, the recovery copy is offered at the next start.
+    sendSave(project, true).catch(() => {});
   }
   sendAtOnce();
 }
@@ -43,16 +48,12 @@ function securePainting(): boolean {
   return useRecoveryCopy.getState().failure === null;
 }
 
-/**
- * Sends a recovery copy and, in place of the next autosave, a save. If the save fails, the copy is offered at the next
- * start. Returns false if the last recovery copy failed, because this one will probably fail too.
- */
+/** Sends a recovery copy. Returns false if the last one failed, because this one will probably fail too. */
 function secure(project: OpenedProject): boolean {
   const copy = useRecoveryCopy.getState();
   // A save in progress will delete the existing copy, so that copy doesn't count.
   const isCopied = project.bundle === copy.bundle && !bundleBeingSaved();
   // Sent even if it is already copied: another editor's save may have deleted the copy while this computer slept.
   sendRecoveryCopy(project).catch(() => {});
-  if (mayAutosave()) sendSave(project, true).catch(() => {});
   return isCopied || copy.failure === null;
 }

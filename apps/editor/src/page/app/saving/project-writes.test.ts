@@ -1,6 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { OpenedProject, SaveNotes } from "../../../bridge/operations";
+import { followDialog } from "../../form/dialog-work";
 import { useEditorStore } from "../../store/editor-store";
 import { HISTORY_LIMIT } from "../../store/history";
 import { useWorkbench } from "../../workbench/workbench-store";
@@ -204,7 +205,17 @@ it("sends the last edit before the window closes, and only blocks closing if the
   edit("refused");
   bridge.writeRecovery.mockRejectedValueOnce(new Error("The disk is full."));
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
+  calls.length = 0;
   expect(leave()).toBe(true);
+  // The author may answer "Discard changes".
+  expect(calls).toEqual(["recovery /a"]);
+});
+
+it("doesn't save the edit that has crashed the main editor when the window reloads", () => {
+  edit("crashes");
+  stop();
+  handleBeforeUnload(new Event("beforeunload") as BeforeUnloadEvent);
+  expect(calls).toEqual(["recovery /a"]);
 });
 
 it("sends the recovery copy again before the window closes, because another editor's save may have deleted it", async () => {
@@ -375,9 +386,6 @@ describe("after a long sleep", () => {
   });
 
   it("doesn't autosave earlier work over that of another computer, but renews its recovery copy", async () => {
-    handleBeforeUnload(new Event("beforeunload") as BeforeUnloadEvent);
-    expect(bridge.writeRecovery).toHaveBeenCalledOnce();
-    bridge.writeRecovery.mockClear();
     await minutes(5);
     expect(bridge.saveProject).not.toHaveBeenCalled();
     expect(bridge.getOthersChanges).toHaveBeenCalledWith("/a");
@@ -387,6 +395,19 @@ describe("after a long sleep", () => {
     sleep();
     await minutes(1);
     expect(bridge.saveProject).toHaveBeenCalledOnce();
+  });
+
+  it("doesn't save earlier work when the window closes, even if that finishes an open dialog", () => {
+    const unfollow = followDialog({
+      apply() {
+        edit("typed before the sleep");
+        return true;
+      },
+    });
+    handleBeforeUnload(new Event("beforeunload") as BeforeUnloadEvent);
+    unfollow();
+    expect(bridge.writeRecovery).toHaveBeenCalledOnce();
+    expect(bridge.saveProject).not.toHaveBeenCalled();
   });
 
   it("autosaves an edit made before the first autosave", async () => {
