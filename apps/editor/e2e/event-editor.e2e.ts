@@ -227,6 +227,8 @@ it("keeps selected commands, the current one and the previewed message while com
   await shows(page, "D a b .c E");
   await press("Alt+ArrowDown Alt+ArrowDown Control+z");
   await shows(page, "D a b .c E");
+  // Ticks that were neither moved nor copied stay while the author selects other commands.
+  await press("Escape ArrowUp ArrowUp Shift+ArrowDown Shift+ArrowDown");
   await row("D").getByRole("button", { name: "Delete command" }).click();
   await shows(page, ".a b c E");
   await press("Control+z");
@@ -253,15 +255,20 @@ it("keeps selected commands, the current one and the previewed message while com
   await shows(page, "D A B .C E");
   await preview.getByText("C", { exact: true }).waitFor();
 
-  // After moving or copying ticked commands, keys apply to the next command that the author selects.
+  // Ticks stay for another move or copy, until the author selects another command.
   await press("Shift+ArrowUp Alt+ArrowUp");
   await shows(page, "D .b c A E");
-  await press("End Delete");
-  await shows(page, "D B C .A");
-  await press("Home Shift+ArrowDown Control+c End Control+v");
-  await shows(page, "D B C A D .B");
-  await press("Home Shift+ArrowDown Alt+ArrowDown End Shift+ArrowUp");
-  await shows(page, "C D B A .d b");
+  await press("End");
+  await shows(page, "D B C A .E");
+  await press("Delete Home Shift+ArrowDown Control+c");
+  await shows(page, "d .b C A");
+  await row("A").getByRole("checkbox").click();
+  await shows(page, "d b C .a");
+  await press("Control+c");
+  await row("C").getByText("C", { exact: true }).click();
+  await shows(page, "D B .C A");
+  await press("Control+v");
+  await shows(page, "D B C D B .A A");
 
   await page.getByRole("button", { name: "Duplicate", exact: true }).click();
   await keyboard.type("Twin");

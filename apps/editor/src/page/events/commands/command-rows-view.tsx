@@ -66,7 +66,8 @@ export function CommandRowsView(props: CommandRowsViewProps) {
     event.preventDefault();
     event.currentTarget.focus({ preventScroll: true });
     pointed.current = Number(row.dataset.row);
-    onPoint(pointed.current);
+    // A click on a checkbox selects the row after ticking it, so that it adds to the ticks.
+    if (!(event.target instanceof HTMLInputElement)) onPoint(pointed.current);
   }
 
   return (

@@ -51,7 +51,6 @@ type KeyKinds = ReadonlySet<ListKeyAction["kind"]>;
 
 const NEEDS_OWN_COMMAND: KeyKinds = new Set(["edit", "duplicate", "tick"]);
 const NEEDS_CHOSEN_COMMANDS: KeyKinds = new Set(["move", "remove", "copy", "cut"]);
-const USES_TICKS: KeyKinds = new Set([...NEEDS_CHOSEN_COMMANDS, "tick"]);
 const WITHOUT_ARRANGING: KeyKinds = new Set(["go", "add", "edit", "remove"]);
 const FOR_WHOLE_EVENT: KeyKinds = new Set(["remove", "cut", "copy"]);
 
@@ -64,7 +63,7 @@ export function useCommandList(input: CommandListInput) {
   const { lists, nameOf } = useCommandRecords(bundle);
   const rows = useMemo(() => flattenCommands(commands, 0, [], nameOf), [commands, nameOf]);
   const starts = useMemo(() => commandStarts(rows), [rows]);
-  const { ticked, tick, tickAll, untick, markUsed, areDone } = useTickedCommands(listId, commands);
+  const { ticked, tick, tickAll, untick, markUsed, untickUsed } = useTickedCommands(listId, commands);
   const [edited, setEdited] = useState<EditedCommand>();
   const { previewed, preview, closePreview } = usePreviewedCommand(bundle, listId, commands);
   const held = useCommandClipboard((clipboard) => clipboard.commands);
@@ -85,6 +84,7 @@ export function useCommandList(input: CommandListInput) {
    * the command in the cursor's row, which may be nested.
    */
   function goTo(index: number, command = commands[index], offset = 0, reached = command) {
+    if (index !== cursorAt(current, starts).index) untickUsed(command);
     useCursors.setState({
       [listId]: { index, offset, command: command && identityOf(command), commands },
     });
@@ -142,7 +142,7 @@ export function useCommandList(input: CommandListInput) {
 
   function copy(indices: readonly number[]) {
     copyCommands(pickCommands(commands, indices), input.home?.map);
-    markUsed(commands[cursor.index]);
+    markUsed();
   }
 
   function cut(indices: readonly number[]) {
@@ -152,8 +152,8 @@ export function useCommandList(input: CommandListInput) {
   }
 
   /** Pastes after the last ticked command, or else at this index. */
-  function paste(otherwise: number, after = ticked) {
-    const index = Math.min((after.at(-1) ?? otherwise - 1) + 1, commands.length);
+  function paste(otherwise: number) {
+    const index = Math.min((ticked.at(-1) ?? otherwise - 1) + 1, commands.length);
     const pasted = commandsToPaste(input.home?.map);
     edits.paste(index, pasted);
     untick();
@@ -163,7 +163,10 @@ export function useCommandList(input: CommandListInput) {
   const edit = (index: number) => setEdited({ index, command: commands[index] });
   const actions = useStableCallbacks<RowActions>({
     edit,
-    tick,
+    tick(index, on) {
+      tick(index, on);
+      goTo(index);
+    },
     move: (index, by) => move([index], by),
     duplicate,
     open(index) {
@@ -190,13 +193,10 @@ export function useCommandList(input: CommandListInput) {
   function runKey(action: ListKeyAction) {
     const { index } = cursorAt(current, starts);
     const isNested = current !== starts[index];
-    const isNext = areDone(commands[index]);
-    const counted = isNext ? [] : ticked;
-    const chosen = counted.length > 0 || isNested ? counted : [index];
+    const chosen = ticked.length > 0 || isNested ? ticked : [index];
     if (isNested && NEEDS_OWN_COMMAND.has(action.kind)) return;
     if (chosen.length === 0 && NEEDS_CHOSEN_COMMANDS.has(action.kind)) return;
     if (!arranges && !WITHOUT_ARRANGING.has(action.kind)) return;
-    if (isNext && (action.kind === "go" ? action.ticks : USES_TICKS.has(action.kind))) untick();
     switch (action.kind) {
       case "go": {
         const reached = stepFrom(current, action.steps, rows);
@@ -214,8 +214,8 @@ export function useCommandList(input: CommandListInput) {
         untick();
         return edits.remove(chosen);
       case "move":
-        markUsed(commands[index]);
-        return move(chosen, action.by);
+        move(chosen, action.by);
+        return markUsed();
       case "duplicate":
         return duplicate(index);
       case "tick":
@@ -229,7 +229,7 @@ export function useCommandList(input: CommandListInput) {
       case "cut":
         return cut(chosen);
       case "paste":
-        return paste(index + 1, counted);
+        return paste(index + 1);
     }
   }
 

@@ -5,8 +5,8 @@ import { identityOf } from "./command-identity";
 
 const NONE: Ticks = new Set();
 
-/** Ticks whose commands have been copied or moved → the command under the cursor at that time. */
-const usedAt = new WeakMap<Ticks, EventCommand>();
+/** Ticks whose commands have been copied or moved. */
+const usedTicks = new WeakSet<Ticks>();
 
 /** The indices of the ticked commands. Each list has its own ticks, and they follow their commands. */
 export function useTickedCommands(listId: string, commands: readonly EventCommand[]) {
@@ -25,19 +25,13 @@ export function useTickedCommands(listId: string, commands: readonly EventComman
     setOwn(changed);
   }
 
-  function markUsed(cursor: EventCommand | undefined) {
-    if (cursor && ticked.length > 0) usedAt.set(own, identityOf(cursor));
-  }
-
   /**
-   * Whether the author has copied or moved the ticked commands and selected another one since. Delete, for example,
-   * then applies to that one.
+   * Clears the ticks after a copy or move if the newly selected command isn't ticked. Delete, for example, then applies
+   * to that command.
    */
-  function areDone(cursor: EventCommand | undefined): boolean {
-    const before = usedAt.get(own);
-    if (!before || !cursor) return false;
-    const now = identityOf(cursor);
-    return now !== before && !own.has(now);
+  function untickUsed(selected: EventCommand | undefined) {
+    const ticks = useTicks.getState()[listId] ?? NONE;
+    if (usedTicks.has(ticks) && !(selected && ticks.has(identityOf(selected)))) setOwn(NONE);
   }
 
   return {
@@ -45,7 +39,7 @@ export function useTickedCommands(listId: string, commands: readonly EventComman
     tick,
     tickAll: () => setOwn(new Set(commands.map(identityOf))),
     untick: () => setOwn(NONE),
-    markUsed,
-    areDone,
+    markUsed: () => usedTicks.add(own),
+    untickUsed,
   };
 }
