@@ -78,8 +78,8 @@ export function NumberInput({ whole, ...props }: NumberInputProps) {
  */
 function ignoreWheel({ currentTarget: input }: WheelEvent<HTMLInputElement>) {
   input.readOnly = true;
-  // While the panel scrolls on, the next key comes before this.
-  setTimeout(acceptInput, 0, input);
+  // Runs before the next frame is drawn, so that the input's arrows don't flicker. The next key may come even earlier.
+  requestAnimationFrame(() => acceptInput(input));
 }
 
 function acceptInput(input: HTMLInputElement) {
