@@ -17,6 +17,7 @@ import {
 } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
+import { setTimeout as wait } from "node:timers/promises";
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
@@ -32,6 +33,8 @@ import { PluginService } from "../plugins/plugin-service";
 import { withProjectLock } from "./project-lock";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
+
+vi.mock("node:timers/promises", { spy: true });
 
 let folder: string;
 let service: ProjectService;
@@ -852,4 +855,20 @@ it("rejects requests while no project is open", async () => {
   await expect(service.writeRecovery(createSmallProject(), folder)).rejects.toThrow(message);
   await expect(service.createBackup(folder)).rejects.toThrow(message);
   await expect(service.change(folder, async () => {})).rejects.toThrow(message);
+});
+
+it("doesn't wait long for the save of a closing window, because the recovery copy has its changes", async () => {
+  const rootPath = await makeProject("slow");
+  const { bundle } = await service.openProject(rootPath);
+  await service.writeRecovery(bundle, rootPath);
+  const { saved } = await withProjectLock(rootPath, async () => {
+    const blocked = service.saveProject(bundle, rootPath, false, true);
+    vi.mocked(wait).mockResolvedValue(undefined);
+    await service.end();
+    vi.mocked(wait).mockReset();
+    expect(await recoveryCopyFiles(rootPath)).toHaveLength(1);
+    return { saved: blocked };
+  });
+  await saved;
+  expect(await recoveryCopyFiles(rootPath)).toHaveLength(0);
 });

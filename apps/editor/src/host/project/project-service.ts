@@ -1,5 +1,6 @@
 import { constants } from "node:fs";
 import path from "node:path";
+import { setTimeout as wait } from "node:timers/promises";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
@@ -35,6 +36,12 @@ import { restoreAssetNames } from "./restore-asset-names";
 import { type ReplacedWork, saveProject } from "./save-project";
 import { WrittenFiles } from "./written-files";
 
+/**
+ * How long the editor keeps running without a window to finish the save of a closing window. On a slow disk, the first
+ * backup can take minutes. The next start then offers the recovery copy.
+ */
+const LONGEST_CLOSING_SAVE_MS = 10_000;
+
 interface CurrentProject extends KnownProject {
   isSaved?: boolean;
   rootPath: string;
@@ -53,6 +60,8 @@ export class ProjectService {
   /** The project that was open before. The page may still send its unsaved changes for a moment. */
   #previous: CurrentProject | undefined;
   readonly #turns = new Map<string, TaskQueue>();
+  /** Resolves when only the save of a closing window is left. */
+  #writesBeforeClosing: Promise<unknown> = new Promise(() => {});
   /** A project that was read in advance, because the author will probably open it. */
   #readAhead:
     | { rootPath: string; known: Promise<KnownProject | undefined>; reading: AbortController }
@@ -181,6 +190,7 @@ export class ProjectService {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(expectedRootPath, checked.manifest.id);
     const { rootPath, written } = project;
+    if (isClosing) this.#writesBeforeClosing = this.#writesEnded();
     return this.#change(project, async (root) => {
       const copy = this.#recoveryCopyIn(rootPath);
       const saved = await saveProject(root, checked, {
@@ -319,9 +329,14 @@ export class ProjectService {
    * offer them.
    */
   async end(): Promise<void> {
-    await Promise.all([...this.#turns.values()].map((turns) => turns.run(async () => {})));
+    const closingTimeout = this.#writesBeforeClosing.then(() => wait(LONGEST_CLOSING_SAVE_MS));
+    await Promise.race([this.#writesEnded(), closingTimeout]);
     await Promise.all([...this.#recoveryCopies.values()].map((copy) => copy.release()));
     await this.#folders.removeMarks();
+  }
+
+  #writesEnded(): Promise<unknown> {
+    return Promise.all([...this.#turns.values()].map((turns) => turns.run(async () => {})));
   }
 
   /**
