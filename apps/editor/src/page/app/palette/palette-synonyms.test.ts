@@ -20,7 +20,8 @@ it("finds the right tool for a beginner's words", () => {
   for (const search of ["enemy", "monsters"]) expect(first(search)).toBe("Enemies");
   expect(first("windows")).toBe("Build Game");
   expect(first("plugin manager")).toBe("Plugins");
-  expect(first("battle background")).toBe("Map Properties");
+  for (const search of ["battle background", "map width"]) expect(first(search)).toBe("Map Properties");
+  for (const search of ["resize map", "random encounters"]) expect(first(search)).toBe("Layers & settings");
   expect(first("keyboard shortcuts")).toBe("Keyboard Shortcuts");
   for (const search of ["picture", "import", "png", "portrait"]) expect(first(search)).toBe("Asset Manager");
   const labels = commands.map(({ label }) => label.toLowerCase());

@@ -32,7 +32,11 @@ export const PALETTE_SYNONYMS: Synonyms = [
   ["level", "create map, actors & party"],
   ["event", "event editor"],
   ["title", "project settings, gui editor"],
-  ["rain, snow, night, dark, light, resize, background music", "layers & settings"],
+  [
+    "rain, snow, night, dark, light, resize, resize map, background music, random encounter, encounter rate",
+    "layers & settings",
+  ],
+  ["dimensions, map width, map height, roof fading", "map properties"],
   [
     "resolution, fullscreen, key binding, keyboard, gamepad, difficulty, game title, screen size",
     "project settings",
