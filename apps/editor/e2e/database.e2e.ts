@@ -164,6 +164,11 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   }
   const levels = page.getByRole("group", { name: /^Learned skill/ }).getByLabel("Level");
   expect(await Promise.all((await levels.all()).map((level) => level.inputValue()))).toEqual(["2", "9"]);
+  await showCategory(page, "Formations");
+  await page.getByRole("button", { name: "Add slot" }).press("Enter");
+  await page.keyboard.type("-3");
+  const [lastX] = (await page.getByLabel(/^Member \d X$/).all()).slice(-1);
+  expect(await lastX!.inputValue()).toBe("-3");
   await showCategory(page, "Items");
   await page.getByText("Only Starter Hero can equip it: nobody else has the animation.").waitFor();
 

@@ -1,4 +1,5 @@
 import type { PartyFormation } from "@halvane/shared/model/formations";
+import { AddButton } from "../../form/add-button";
 import { Button } from "../../form/button";
 import { NumberInput } from "../../form/controls";
 import { numberFrom } from "../../form/field-values";
@@ -43,16 +44,14 @@ export function FormationForm({ entry, update }: RecordForm<PartyFormation>) {
             </div>
           ))}
           <div className="row">
-            <Button
-              small
-              data-once
+            <AddButton
               disabled={offsets.length >= MOST_SLOTS}
-              onClick={() =>
+              onAdd={() =>
                 update("Add formation slot", (formation) => formation.offsets.push({ x: 0, y: 1 }))
               }
             >
               Add slot
-            </Button>
+            </AddButton>
             <Button
               small
               disabled={offsets.length <= 1}

@@ -1,3 +1,4 @@
+import { AddButton } from "../../form/add-button";
 import { Button } from "../../form/button";
 import { CommandRecordField, type FormField, firstId } from "./form-field";
 import { lookalike } from "./lookalike";
@@ -56,14 +57,9 @@ export const ROSTER_FIELD: FormField = {
             </div>
           );
         })}
-        <Button
-          small
-          data-once
-          disabled={lists.enemies.length === 0 || roster.length >= ROSTER_LIMIT}
-          onClick={addEnemy}
-        >
+        <AddButton disabled={lists.enemies.length === 0 || roster.length >= ROSTER_LIMIT} onAdd={addEnemy}>
           Add enemy
-        </Button>
+        </AddButton>
       </fieldset>
     );
   },
