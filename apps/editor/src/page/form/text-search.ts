@@ -21,6 +21,8 @@ const PLAIN: Record<string, string> = {
   "−": "-",
   // The soft hyphen, which is invisible inside a line.
   "\u00ad": "",
+  // File names often have underscores instead of spaces.
+  _: " ",
 };
 
 /**
@@ -37,7 +39,7 @@ export const foldForSearch = (text: string) =>
     .normalize("NFKD")
     .replace(MARKS, "")
     .toLowerCase()
-    .replace(/[łđðøıßæœ‘’‚“”„\u2010–—−\u00ad]/g, (letter) => PLAIN[letter]!)
+    .replace(/[łđðøıßæœ‘’‚“”„\u2010–—−\u00ad_]/g, (letter) => PLAIN[letter]!)
     // Katakana to hiragana, which input methods write first.
     .replace(/[\u30a1-\u30f6]/g, (letter) => String.fromCharCode(letter.charCodeAt(0) - 0x60));
 
