@@ -227,6 +227,11 @@ it("cuts a walk from large sheets by frame number, and warns that a GIF isn't an
       .waitFor();
     await openTool(page, "Asset Manager");
   }
+
+  // A portrait that is scaled down is smoothed, because it would otherwise lose thin lines.
+  await details.getByLabel("Asset role").selectOption("Portrait");
+  const portrait = details.getByRole("img", { name: "eight-people", exact: true });
+  await expect.poll(() => portrait.evaluate((image) => getComputedStyle(image).imageRendering)).toBe("auto");
 });
 
 /** Finds a frame by its color, as an author would, and returns the number below it. */

@@ -6,6 +6,7 @@ import "./styles/elements.css";
 import "./styles/controls.css";
 import "./styles/blocks.css";
 
+import { smoothShrunkPictures } from "@halvane/runtime/ui/smooth-shrunk-pictures";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { createRoot } from "react-dom/client";
 import { App } from "./app/app";
@@ -40,6 +41,7 @@ leaveKeysToInputMethod();
 followComposedWords();
 blurListsAfterChoice();
 reloadChangedPictures();
+smoothShrunkPictures(document.body);
 watchOthersChanges();
 document.title = ENGINE_NAME;
 createRoot(root).render(
