@@ -124,7 +124,7 @@ it("shows the title screen with all its warnings on phones, upright and sideways
   }
 });
 
-it("lists all keys on the title screen in a website's frame and on a small laptop", async () => {
+it("lists all keys on the title screen in a website's frame, on a small laptop and with large text", async () => {
   // A saved game adds the entry "Continue".
   await page.keyboard.press("F5");
   await page.reload();
@@ -133,6 +133,8 @@ it("lists all keys on the title screen in a website's frame and on a small lapto
     [960, 540],
     [853, 480],
     [800, 450],
+    // The same layout as in 1280 × 720 at the largest interface scale.
+    [640, 360],
   ] as const) {
     await page.setViewportSize({ width, height });
     for (const keys of ["WASD or arrows / Shift", "Space or Z / Q", "R / hold F", "Esc or M / Tab"]) {
