@@ -326,6 +326,8 @@ it("previews a whole scene with its answers, and adds no undo step for an unchan
   await preview.getByText("The road is long.").waitFor();
   await keyboard.press("End");
   await preview.getByText("Nobody has walked it.").waitFor();
+  await keyboard.press("Enter");
+  await page.getByText("A choice's commands can't be edited yet.").waitFor();
   await keyboard.press("Home");
   await keyboard.press("Enter");
   await page.getByLabel("Dialogue text").waitFor();

@@ -3,7 +3,7 @@ import { GlyphButton, RemoveButton } from "../../form/button";
 import { Portrait } from "../portrait";
 import { commandTag } from "./command-labels";
 import type { CommandLists, NameOf } from "./command-records";
-import { type CommandRow, type DisplayRow, topLevelIndex } from "./command-rows";
+import { type CommandRow, type DisplayRow, topLevelIndex, whyFixed } from "./command-rows";
 import { describeInside } from "./describe-inside";
 
 /** The actions for a command at the top level of the list. */
@@ -106,12 +106,6 @@ function CommandMain({
       {inside && <span className="command-inside panel-note ellipsis">{inside}</span>}
     </button>
   );
-}
-
-function whyFixed({ path }: DisplayRow): string {
-  return path.includes("choice")
-    ? "A choice's commands can't be edited yet"
-    : "Part of the enclosing command";
 }
 
 function RowButtons({

@@ -86,3 +86,10 @@ function addRows(
 export function topLevelIndex({ depth, path }: DisplayRow): number | undefined {
   return depth === 0 ? (path[0] as number) : undefined;
 }
+
+/** Says why a nested command has no form of its own. */
+export function whyFixed({ path }: DisplayRow): string {
+  return path.includes("choice")
+    ? "A choice's commands can't be edited yet"
+    : "Part of the enclosing command";
+}
