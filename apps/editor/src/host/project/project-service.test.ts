@@ -870,5 +870,7 @@ it("doesn't wait long for the save of a closing window, because the recovery cop
     return { saved: blocked };
   });
   await saved;
+  // The page may still send a copy while it closes.
+  await service.writeRecovery(bundle, rootPath);
   expect(await recoveryCopyFiles(rootPath)).toHaveLength(0);
 });

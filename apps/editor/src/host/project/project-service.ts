@@ -44,6 +44,8 @@ const LONGEST_CLOSING_SAVE_MS = 10_000;
 
 interface CurrentProject extends KnownProject {
   isSaved?: boolean;
+  /** Whether the last save was that of a closing window. The page may still send an older recovery copy after it. */
+  isClosed?: boolean;
   rootPath: string;
 }
 
@@ -202,6 +204,7 @@ export class ProjectService {
         mayReplaceOthersWork: !isClosing,
       });
       project.isSaved = true;
+      project.isClosed = isClosing;
       project.known = saved.bundle.manifest;
       await this.#forgetRecoveryCopy(project);
       const withoutBackup = describeMissing(saved.backupFailure, saved.backupGap);
@@ -242,9 +245,10 @@ export class ProjectService {
   ): Promise<void> {
     const projectId = checkRecoverable(bundle);
     await this.#changeRecoveryCopy(
-      (copy, project) => {
+      async (copy, project) => {
+        if (project.isClosed) return;
         const { known, written } = (wasLeft && this.#previous) || project;
-        return copy.write(bundle as object, known.modifiedAt, written, hasRestored);
+        await copy.write(bundle as object, known.modifiedAt, written, hasRestored);
       },
       expectedRootPath,
       projectId,
