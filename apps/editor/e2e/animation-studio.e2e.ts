@@ -113,6 +113,16 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   await page.keyboard.press("Control+z");
   await page.locator("[aria-current=true][aria-label^='Frame 1,']").waitFor();
   await page.keyboard.press("Control+y");
+  // Undo restores a discarded painting.
+  await page.getByRole("button", { name: "Revert" }).click();
+  await unsaved.waitFor({ state: "detached" });
+  await page.keyboard.press("Control+z");
+  await unsaved.waitFor();
+  await page.getByRole("button", { name: "Close painting" }).click();
+  await page.getByText('was discarded. To restore it, press "Paint pixels"').first().waitFor();
+  await page.getByRole("button", { name: "Paint pixels" }).click();
+  await page.keyboard.press("Control+z");
+  await unsaved.waitFor();
   // The editor asks before an action that would lose the stroke. If the author declines, the stroke stays.
   const opening = page.waitForEvent("dialog");
   void page.keyboard.press("Control+o");

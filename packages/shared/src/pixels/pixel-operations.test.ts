@@ -182,6 +182,25 @@ describe("SheetPainting", () => {
     expect([steps, painting.palette(1)[0]!.count]).toEqual([50, 10]);
   });
 
+  it("restores a discarded painting with undo", () => {
+    const painting = new SheetPainting(createImage(130, 1));
+    const paint = (x: number, color: RgbaColor) => {
+      painting.paint(dot(x, 0), color);
+      painting.commit();
+    };
+    const row = () =>
+      [...painting.image.data].filter((_, byte) => byte % 4 === 3 && painting.image.data[byte]);
+    paint(0, COLORS.K!);
+    painting.beginSave();
+    painting.endSave(true);
+    paint(0, COLORS.h!);
+    paint(129, COLORS.K!);
+    painting.discard();
+    expect([row(), painting.isPainted]).toEqual([[255], false]);
+    painting.undo();
+    expect([row(), painting.isPainted]).toEqual([[128, 255], true]);
+  });
+
   it("returns unsaved pixels that can be applied to both the old and the new file", () => {
     const painting = new SheetPainting(createImage(3, 1));
     const paint = (color: RgbaColor, ...columns: number[]) => {

@@ -132,6 +132,18 @@ export class SheetPainting {
     return changed;
   }
 
+  /** Restores the file's pixels, as one step. Must not be called during a save. */
+  discard(): PixelRegion[] {
+    this.commit();
+    for (const [tile, inFile] of this.#inFile) {
+      this.#keep(this.#open, tile);
+      this.#tiles.write(tile, inFile);
+    }
+    const changed = this.#regions(this.#open);
+    this.commit();
+    return changed;
+  }
+
   /** Returns the changed regions. */
   undo(): PixelRegion[] {
     return this.#step(this.#undoSteps, this.#redoSteps);

@@ -14,7 +14,7 @@ export function chooseClip(sheetId: string, clip: AnimationClip | undefined): vo
   openTab({ ...toolTab("animation"), resourceId: clip?.id });
 }
 
-/** Opens a clip from another tool. Shows its properties, or the sheet's painting if that was kept (see `isKept`). */
+/** Opens a clip from another tool. Shows its properties, or the sheet's painting if that has unsaved pixels. */
 export function openClip(sheetId: string, clip: AnimationClip): void {
   useStudio.setState({ isPainting: false });
   chooseClip(sheetId, clip);

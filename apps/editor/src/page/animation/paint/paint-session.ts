@@ -41,6 +41,8 @@ export interface PaintSession {
   show(regions: readonly PixelRegion[]): void;
   stepDone(regions: readonly PixelRegion[]): void;
   takeStep(step: "undo" | "redo"): void;
+  /** Discards all unsaved pixels. Undo restores them. */
+  discard(): void;
   /** Called just before the encoded file is sent to the host. */
   sending(): void;
   /** Called when the file is written. Pixels painted since the save began stay unsaved. */
@@ -122,6 +124,10 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
       const undone = painting[step]();
       stepDone(undone);
       progress.setState({ undone });
+    },
+    discard() {
+      stepDone(painting.discard());
+      progress.setState({ failure: "" });
     },
     sending() {
       painting.fileSent();

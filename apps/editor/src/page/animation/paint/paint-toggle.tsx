@@ -5,13 +5,13 @@ import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import { useStudio } from "../studio-state";
 import {
-  dropSession,
+  hasUnsavedPixels,
   isBeingSaved,
-  isKept,
   leaveSession,
   paintingChanges,
   paintingKey,
   saveFailure,
+  unsavedSession,
 } from "./paint-session";
 
 export interface Painting {
@@ -26,7 +26,7 @@ export function usePainting(sheet: Asset): Painting {
   const isOn = useStudio((state) => state.isPainting);
   useEffect(() => {
     useStudio.setState({ sheetOnShow: sheet.path });
-    if (isKept(sessionKey)) useStudio.setState({ isPainting: true, isPlaying: false });
+    if (hasUnsavedPixels(sessionKey)) useStudio.setState({ isPainting: true, isPlaying: false });
     return () => {
       useStudio.setState({ sheetOnShow: "" });
       leaveSession(sessionKey);
@@ -38,6 +38,15 @@ export function usePainting(sheet: Asset): Painting {
 /** Paintings are always saved as PNG files, so sheets in other formats can't be painted. */
 const canBePainted = ({ path }: Asset) => /\.png$/i.test(path);
 
+function discardPainting({ name }: Asset, sessionKey: string): void {
+  const unsaved = unsavedSession(sessionKey);
+  unsaved?.discard();
+  leaveSession(sessionKey);
+  if (!unsaved) return;
+  const message = `Your unsaved painting on "${name}" was discarded. To restore it, press "Paint pixels", then "Undo".`;
+  useEditorStore.getState().addOutput("info", message);
+}
+
 export function PaintToggle({
   sheet,
   isReady,
@@ -48,7 +57,7 @@ export function PaintToggle({
   const failure = useStore(paintingChanges, () => saveFailure(sessionKey));
   function toggle() {
     // A painting that is being saved is kept: if the save fails, the author can open it again.
-    if (isOn && !isBeingSaved(sessionKey)) dropSession(sessionKey);
+    if (isOn && !isBeingSaved(sessionKey)) discardPainting(sheet, sessionKey);
     useStudio.setState(isOn ? { isPainting: false } : { isPainting: true, isPlaying: false });
   }
   return (

@@ -7,11 +7,12 @@ import {
   type PaintSession,
   paintingChanges,
   paintSession,
+  saveFailure,
   unsavedSession,
 } from "./paint-session";
 import type { Painting } from "./paint-toggle";
 
-/** The sheet's painting while it is open, and `revert`, which discards it. */
+/** The sheet's painting while it is open, and `revert`, which discards its unsaved pixels. */
 export function usePaintSession(
   { isOn, sessionKey }: Painting,
   sheet: Asset,
@@ -23,11 +24,14 @@ export function usePaintSession(
   );
   // Unsaved pixels are kept even if the file is deleted, so that the author can decide what to do with them.
   const kept = useStore(paintingChanges, () => (isOn ? unsavedSession(sessionKey) : undefined));
+  const session = begun ?? kept;
   return {
-    session: begun ?? kept,
+    session,
     revert() {
+      const isFileUnchanged = picture?.revision === session?.revision && !saveFailure(sessionKey);
+      if (isFileUnchanged) return session?.discard();
       dropSession(sessionKey);
-      // Loads the file again, because another program may have changed it.
+      // Loads the file again, because another program has changed or deleted it.
       pictureWritten(sheet);
     },
   };
