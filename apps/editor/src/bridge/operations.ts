@@ -382,7 +382,7 @@ export interface HalvaneBridge {
     expectedRootPath: string,
     replaced?: string,
     keepsPainted?: boolean,
-  ): Promise<void>;
+  ): Promise<Pick<SaveNotes, "withoutBackup">>;
   createAssetPng(
     category: "sprites" | "portraits",
     fileStem: string,

@@ -99,12 +99,15 @@ export function assetHandlers(projects: ProjectService) {
       const digest = parseArgument(DigestSchema, replaced);
       const root = projectFolder(expectedRoot);
       const keeps = parseArgument(z.boolean().optional(), keepsPainted);
-      const write = (rootPath: string, alongside?: readonly NewEntry[]) =>
-        writeAssetPng(rootPath, file, payload, digest, alongside);
+      const write = async (rootPath: string, alongside?: readonly NewEntry[]) => {
+        const withoutBackup = await projects.backUpSheet(root, rootPath);
+        await writeAssetPng(rootPath, file, payload, digest, alongside);
+        return { withoutBackup };
+      };
       // Without a hash, the PNG was imported, not painted. It has none of the unsaved pixels, so they stay in the
       // recovery copy.
       if (digest === undefined) return projects.change(root, write);
-      await projects.savePaintedSheet(file, root, write, keeps);
+      return projects.savePaintedSheet(file, root, write, keeps);
     },
     async createAssetPng(category, fileStem, base64, expectedRoot) {
       const folder = parseArgument(z.enum(["sprites", "portraits"]), category);

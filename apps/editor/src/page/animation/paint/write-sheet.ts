@@ -62,9 +62,17 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
     const keepsPainted = await copyPaintedMeanwhile(sheet, session, rootPath);
     if (closings > closingsBefore)
       throw new Error("The sheet was not saved, because the editor was about to close. Save it again.");
-    await window.halvane.writeAssetPng(sheet.path, bytes, rootPath, replaced, keepsPainted);
+    const { withoutBackup } = await window.halvane.writeAssetPng(
+      sheet.path,
+      bytes,
+      rootPath,
+      replaced,
+      keepsPainted,
+    );
     session.saved(png, pictureWritten(sheet, png));
-    useEditorStore.getState().addOutput("success", "Sheet saved.");
+    const { addOutput } = useEditorStore.getState();
+    if (withoutBackup) addOutput("error", withoutBackup);
+    else addOutput("success", "Sheet saved.");
   } catch (failure) {
     painting.endSave(false);
     if (String(failure).includes(ASSET_IS_GONE)) {
