@@ -179,6 +179,8 @@ export interface ImportedFiles {
 export interface SheetExportResult {
   imagePath: string;
   manifestPath: string;
+  /** A copy of the picture that the export has replaced, if that was edited after the last export. */
+  keptPath?: string;
 }
 
 export interface ExternalSheet {

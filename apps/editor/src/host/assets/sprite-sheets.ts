@@ -1,10 +1,11 @@
-import { readFile } from "node:fs/promises";
+import { readFile, stat } from "node:fs/promises";
 import path from "node:path";
 import { ASSET_IS_GONE, type ExternalSheet, type SheetExportResult } from "../../bridge/operations";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { ensureInside, isRealPathInside } from "../files/contained-path";
 import { copyIntoPlace } from "../files/copy-file";
 import { readBoundedText } from "../files/file-text";
+import { haveSameContent } from "../files/hash-file";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { regularFileSize } from "../files/regular-file";
@@ -13,6 +14,8 @@ import { isPng, MAX_SHEET_BYTES } from "./png-payload";
 
 const SHEET_MANIFEST_SUFFIX = ".sheet.json";
 const MAX_MANIFEST_BYTES = 4 * 1024 * 1024;
+/** An export writes both files within this time. If the picture is newer than that, it was edited. */
+const LONGEST_EXPORT_MS = 10_000;
 
 /** Copies a sheet byte for byte, with its sidecar, into a folder outside the project's assets. */
 export async function exportSpriteSheet(
@@ -34,12 +37,31 @@ export async function exportSpriteSheet(
   if ((await isRealPathInside(path.join(rootPath, "assets"), output)) || imagePath === source) {
     throw new Error("Choose a folder outside the project to export the sheet into.");
   }
+  const keptPath = await keepEditedPicture(source, imagePath, manifestPath);
   // Both files are written or neither, because the sidecar describes the frames of this version of the sheet.
   await replaceAtomically(manifestPath, async (temporaryPath) => {
     await writeNewFile(temporaryPath, manifestJson);
     await copyIntoPlace(source, imagePath);
   });
-  return { imagePath, manifestPath };
+  return { imagePath, manifestPath, ...(keptPath && { keptPath }) };
+}
+
+/**
+ * Copies an exported picture that was edited since, because the author may have pressed "Export sheet…" instead of
+ * "Replace from file…". Returns the path of the copy.
+ */
+async function keepEditedPicture(
+  source: string,
+  imagePath: string,
+  manifestPath: string,
+): Promise<string | undefined> {
+  const timeOf = async (file: string) => (await stat(file).catch(() => undefined))?.mtimeMs ?? 0;
+  if ((await timeOf(imagePath)) <= (await timeOf(manifestPath)) + LONGEST_EXPORT_MS) return undefined;
+  if (await haveSameContent(source, imagePath)) return undefined;
+  const { dir, name } = path.parse(imagePath);
+  const keptPath = path.join(dir, `${name}.before-export.png`);
+  await copyIntoPlace(imagePath, keptPath);
+  return keptPath;
 }
 
 /** Reads a sheet from anywhere on the disk; the path comes from the host's own file dialog. */

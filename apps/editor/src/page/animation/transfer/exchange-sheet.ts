@@ -69,6 +69,10 @@ export async function exportSheet(
     serializeSheetManifest(manifest),
     rootPath,
   );
+  if (written.keptPath) {
+    const message = `The folder had an edited version of this sheet. It is now ${written.keptPath}.`;
+    useEditorStore.getState().addOutput("info", message);
+  }
   return written.imagePath;
 }
 
