@@ -35,7 +35,7 @@ beforeEach(() => {
   resetViewState();
   drawRectangle({ x: 1, y: 1 }, { x: 2, y: 2 }, true, { layerId: "layer-details", tileId: WALL });
   store().mutateMap("Open", green.id, (map) => ({ ...map, collision: map.collision.with(9, false) }));
-  set({ tool: "marquee", selection: HOUSE });
+  set({ tool: "marquee", selection: HOUSE, copiedPiece: null, copiedEvent: null });
 });
 
 const cellsOf = (wanted: (index: number) => unknown) =>
@@ -384,4 +384,28 @@ it("leaves out walls that the map's tileset doesn't have, and blocks nothing in 
   expect(state()).toEqual({ grass: 64, walls: "", closed: "52" });
   expect(cellsOf((index) => activeMap()!.layers[0]!.data[index] === floor)).toBe("38 46 54");
   expect(cellsOf((index) => activeMap()!.layers[2]!.data[index] === OAK)).toBe("37 52");
+});
+
+it("pastes events and areas into another project, also one with other tilesets", () => {
+  const openOther = (rootPath: string) => {
+    const bundle = createSmallProject();
+    const tiles = village.tiles.map((tile) => ({ ...tile, id: tile.id + 1 }));
+    bundle.tilesets.push({ ...village, id: "tileset-other", tiles });
+    bundle.maps = [createMap("Other", 8, 8, "tileset-other", "map-other")];
+    store().loadProject({ rootPath, bundle, recoveryAvailable: false });
+    set({ pointer: { x: 4, y: 4 } });
+    pasteClip();
+  };
+  copySelection();
+  openOther("/area");
+  expect(cellsOf((index) => activeMap()!.layers[1]!.data[index] === WALL + 1)).toBe("36 37 44 45");
+
+  const guard = { ...newEvent({ x: 3, y: 3 }), name: "Guard" };
+  store().mutateMap("Add", "map-other", (map) => ({ ...map, events: [guard] }));
+  store().setInspectorSelection({ type: "event", mapId: "map-other", id: guard.id });
+  useWorkbench.getState().setShowInspector(true);
+  set({ selection: null });
+  copyOnShow();
+  openOther("/event");
+  expect(activeMap()!.events).toMatchObject([{ name: "Guard", x: 4, y: 4 }]);
 });

@@ -145,7 +145,8 @@ function pasteOnMap(map: GameMap, copiedPiece: CopiedPiece, place: Cell): GameMa
   const { x, y } = place;
   const tileset = tilesetOf(map);
   if (!tileset) return pastePiece(map, copied, x, y);
-  const piece = pieceForTileset(copied, tilesetOf(copied) ?? tileset, tileset, stampsOf(map));
+  const from = tilesetOf(copied) ?? copied.tileset ?? tileset;
+  const piece = pieceForTileset(copied, from, tileset, stampsOf(map));
   if (!piece) return map;
   if (piece.stamp?.tilesetId === tileset.id) {
     return placeStampOnMap(map, piece.stamp, place, stampsOf(map), tileset).map;

@@ -15,6 +15,8 @@ export interface CopiedPiece {
   cells: MapClip;
   layers: readonly Pick<TileLayer, "id" | "name" | "role">[];
   tilesetId: string;
+  /** The tileset as it was copied, in case the piece is pasted into a project without it. */
+  tileset?: Tileset;
   /** The area that the piece was copied from. */
   area: Selection;
   /** Cells of the piece that were only blocked because their map ended there. */
@@ -45,7 +47,15 @@ export function copyPiece(
   const single = stampFilling(map, area, placedStamps(map, area, stamps));
   const stamp = single && copyStamp(map, single, area);
   const mapEdge = tileset ? findMapEdge(map, area, tileset) : [];
-  return { cells, layers, tilesetId: map.tilesetId, area: selection, mapEdge, ...(stamp && { stamp }) };
+  return {
+    cells,
+    layers,
+    tilesetId: map.tilesetId,
+    tileset,
+    area: selection,
+    mapEdge,
+    ...(stamp && { stamp }),
+  };
 }
 
 function findMapEdge(map: GameMap, area: CellRect, tileset: Tileset): Cell[] {

@@ -20,7 +20,10 @@ export interface PointedCell extends Cell {
   under?: Cell;
 }
 
-/** The map editor's settings and selection. They last while the project is open and are never saved in it. */
+/**
+ * The map editor's settings and selection. They last while the project is open and are never saved in it. Only the
+ * clipboard is kept for the next project.
+ */
 export interface MapEditorState {
   tool: ToolId;
   /** The side of the square brush, in cells. */
@@ -102,7 +105,10 @@ const initialState = (): MapEditorState => ({
   resizeFills: false,
 });
 
-export const useMapEditor = createViewState(initialState);
+export const useMapEditor = createViewState(initialState, ({ copiedPiece, copiedEvent }) => ({
+  copiedPiece,
+  copiedEvent,
+}));
 
 /** Clears the search and all filters of the palette except "Individual terrain joins". */
 export const showAllTiles = () =>
