@@ -143,6 +143,10 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
 
   // Validation scrolls to a field whose record has been deleted.
   await showCategory(page, "Skills");
+  const icon = page.getByRole("listbox", { name: "Skills" }).locator("img").first();
+  const scale = () => icon.evaluate((image: HTMLImageElement) => image.clientWidth / image.naturalWidth);
+  // Icons in lists aren't scaled down, because that would blur them.
+  await expect.poll(scale).toBe(1);
   page.once("dialog", (dialog) => dialog.accept());
   await page.getByRole("article").getByRole("button", { name: "Delete" }).click();
   await page.setViewportSize({ width: 1024, height: 680 });

@@ -4,7 +4,8 @@ import { Thumbnail } from "../artwork/thumbnail";
 import { visualAssetIds } from "../artwork/visual-asset-ids";
 import { useProject } from "../fields/record-form";
 
-const SIZE_PIXELS = 30;
+/** The size of the icons that ship with the editor, which are blurred at smaller sizes. */
+const SIZE_PIXELS = 32;
 
 interface RecordPictureProps {
   category: DatabaseList;
