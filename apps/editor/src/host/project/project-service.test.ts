@@ -873,4 +873,7 @@ it("doesn't wait long for the save of a closing window, because the recovery cop
   // The page may still send a copy while it closes.
   await service.writeRecovery(bundle, rootPath);
   expect(await recoveryCopyFiles(rootPath)).toHaveLength(0);
+  // If it stays open after all, later edits need a copy.
+  await service.writeRecovery({ ...bundle }, rootPath);
+  expect(await recoveryCopyFiles(rootPath)).toHaveLength(1);
 });

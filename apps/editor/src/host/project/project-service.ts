@@ -44,8 +44,8 @@ const LONGEST_CLOSING_SAVE_MS = 10_000;
 
 interface CurrentProject extends KnownProject {
   isSaved?: boolean;
-  /** Whether the last save was that of a closing window. The page may still send an older recovery copy after it. */
-  isClosed?: boolean;
+  /** The version that a closing window has saved last. The page may still send a recovery copy of it. */
+  closedWith?: unknown;
   rootPath: string;
 }
 
@@ -204,7 +204,7 @@ export class ProjectService {
         mayReplaceOthersWork: !isClosing,
       });
       project.isSaved = true;
-      project.isClosed = isClosing;
+      project.closedWith = isClosing ? bundle : undefined;
       project.known = saved.bundle.manifest;
       await this.#forgetRecoveryCopy(project);
       const withoutBackup = describeMissing(saved.backupFailure, saved.backupGap);
@@ -246,7 +246,7 @@ export class ProjectService {
     const projectId = checkRecoverable(bundle);
     await this.#changeRecoveryCopy(
       async (copy, project) => {
-        if (project.isClosed) return;
+        if (bundle === project.closedWith) return;
         const { known, written } = (wasLeft && this.#previous) || project;
         await copy.write(bundle as object, known.modifiedAt, written, hasRestored);
       },

@@ -35,8 +35,8 @@ export const useRecoveryCopy = create<RecoveryCopy>()(() => NO_COPY);
 let timer: ReturnType<typeof setTimeout> | undefined;
 /** The latest time for the next copy, even if edits continue. */
 let latestStart: number | undefined;
-/** The project to write once the current write has ended. */
-let next: OpenedProject | undefined;
+/** Whether another write follows the current one. */
+let isWriteQueued = false;
 /** The queue of writes. It continues after a failure. */
 let work: Promise<void> = Promise.resolve();
 const waitingDiscards = new Set<() => Promise<void>>();
@@ -139,17 +139,16 @@ function isUncopied(project: OpenedProject): boolean {
 }
 
 function queueRecoveryWrite(): void {
-  const project = unsecuredProject();
-  if (!project || useEditorStore.getState().saving) return;
+  if (!unsecuredProject() || useEditorStore.getState().saving) return;
   latestStart = undefined;
-  if (!next) work = work.then(writeNext).then(holdSessionEnd);
-  next = project;
+  if (!isWriteQueued) work = work.then(writeLatest).then(holdSessionEnd);
+  isWriteQueued = true;
 }
 
-async function writeNext(): Promise<void> {
-  const project = next;
-  next = undefined;
-  if (!project || useEditorStore.getState().openedProject?.rootPath !== project.rootPath) return;
+async function writeLatest(): Promise<void> {
+  isWriteQueued = false;
+  const project = unsecuredProject();
+  if (!project) return;
   try {
     if (isUncopied(project)) {
       await reportingDelay(sendRecoveryCopy(project));
