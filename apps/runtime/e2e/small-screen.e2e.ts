@@ -142,6 +142,10 @@ it("lists all keys on the title screen in a website's frame, on a small laptop a
       const bottom = box ? box.y + box.height : Number.POSITIVE_INFINITY;
       expect.soft(bottom, `${keys} at ${width} × ${height}`).toBeLessThanOrEqual(height);
     }
+    const buttons = (await page.locator(".title-menu").boundingBox())!;
+    const controls = (await page.locator(".title-controls").boundingBox())!;
+    const isBeside = controls.x >= buttons.x + buttons.width || controls.y >= buttons.y + buttons.height;
+    expect.soft(isBeside, `the keys cover no button at ${width} × ${height}`).toBe(true);
   }
 });
 
