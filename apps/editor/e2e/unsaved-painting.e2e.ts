@@ -301,8 +301,13 @@ it("doesn't overwrite a sheet that another program has changed", async () => {
   await writeFile(join(root, SHEET), PNG.sync.write(new PNG({ width: 8, height: 8 })));
   await editor.page.getByRole("button", { name: "Save sheet" }).click();
   await editor.page.getByRole("alert").getByText("resized this sheet to 8 × 8 pixels").waitFor();
+  // Undo couldn't restore the painting, so the editor asks. The first question is declined.
+  await editor.page.getByRole("button", { name: "Revert" }).click();
+  await editor.page.getByText("Unsaved pixel changes").waitFor();
+  const questions = acceptDialogs(editor.page);
   await editor.page.getByRole("button", { name: "Revert" }).click();
   await editor.page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
+  expect(questions).toEqual([expect.stringContaining("Discard your unsaved painting")]);
   expect(PNG.sync.read(await readFile(join(root, SHEET))).width).toBe(8);
 });
 

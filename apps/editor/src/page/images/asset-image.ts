@@ -27,7 +27,7 @@ const unusedUrls = new FinalizationRegistry<string>((url) => URL.revokeObjectURL
  */
 export const usePictureRevisions = create<Readonly<Record<string, number>>>()(() => ({}));
 
-const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;
+export const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;
 
 /**
  * Reloads a picture everywhere after its file has been written, and returns its new revision. `file` is the written

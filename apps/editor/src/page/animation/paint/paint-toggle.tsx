@@ -1,10 +1,13 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect } from "react";
 import { useStore } from "zustand";
+import { ask } from "../../form/ask";
 import { Button } from "../../form/button";
+import { pictureRevision } from "../../images/asset-image";
 import { useEditorStore } from "../../store/editor-store";
 import { useStudio } from "../studio-state";
 import {
+  dropSession,
   hasUnsavedPixels,
   isBeingSaved,
   leaveSession,
@@ -38,13 +41,24 @@ export function usePainting(sheet: Asset): Painting {
 /** Paintings are always saved as PNG files, so sheets in other formats can't be painted. */
 const canBePainted = ({ path }: Asset) => /\.png$/i.test(path);
 
-function discardPainting({ name }: Asset, sessionKey: string): void {
+/** Asks before a painting is discarded that undo can't restore, because its file was changed, moved or not written. */
+export const agreesToLose = ({ name }: Asset): boolean =>
+  ask(`Discard your unsaved painting on "${name}"? This can't be undone.`);
+
+/** Returns false if the author keeps the painting. */
+function discardPainting(sheet: Asset, sessionKey: string): boolean {
   const unsaved = unsavedSession(sessionKey);
+  if (unsaved && unsaved.revision !== pictureRevision(sheet.path)) {
+    if (!agreesToLose(sheet)) return false;
+    dropSession(sessionKey);
+    return true;
+  }
   unsaved?.discard();
   leaveSession(sessionKey);
-  if (!unsaved) return;
-  const message = `Your unsaved painting on "${name}" was discarded. To restore it, press "Paint pixels", then "Undo".`;
+  if (!unsaved) return true;
+  const message = `Your unsaved painting on "${sheet.name}" was discarded. To restore it, press "Paint pixels", then "Undo".`;
   useEditorStore.getState().addOutput("info", message);
+  return true;
 }
 
 export function PaintToggle({
@@ -57,7 +71,7 @@ export function PaintToggle({
   const failure = useStore(paintingChanges, () => saveFailure(sessionKey));
   function toggle() {
     // A painting that is being saved is kept: if the save fails, the author can open it again.
-    if (isOn && !isBeingSaved(sessionKey)) discardPainting(sheet, sessionKey);
+    if (isOn && !isBeingSaved(sessionKey) && !discardPainting(sheet, sessionKey)) return;
     useStudio.setState(isOn ? { isPainting: false } : { isPainting: true, isPlaying: false });
   }
   return (

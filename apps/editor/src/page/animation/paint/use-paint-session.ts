@@ -10,7 +10,7 @@ import {
   saveFailure,
   unsavedSession,
 } from "./paint-session";
-import type { Painting } from "./paint-toggle";
+import { agreesToLose, type Painting } from "./paint-toggle";
 
 /** The sheet's painting while it is open, and `revert`, which discards its unsaved pixels. */
 export function usePaintSession(
@@ -30,6 +30,7 @@ export function usePaintSession(
     revert() {
       const isFileUnchanged = picture?.revision === session?.revision && !saveFailure(sessionKey);
       if (isFileUnchanged) return session?.discard();
+      if (!agreesToLose(sheet)) return;
       dropSession(sessionKey);
       // Loads the file again, because another program has changed or deleted it.
       pictureWritten(sheet);
