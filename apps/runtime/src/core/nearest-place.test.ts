@@ -12,9 +12,10 @@ it.each([
 });
 
 it.each([
-  ["skips a gap between furniture", [".##", "###", ".#.", "..#"], { x: 0, y: 2 }],
-  ["uses a gap if nothing else is open", ["###", "###", "##.", "###"], { x: 2, y: 2 }],
+  ["skips a gap between furniture", ["##.#", "####", "....", "...."], { x: 2, y: 2 }],
+  ["skips the end of a path behind a gate", ["#..#", "####", "....", "...."], { x: 2, y: 2 }],
+  ["uses a gap if nothing else is open", ["####", "####", "##.#", "####"], { x: 2, y: 2 }],
 ])("%s", (_, rows, expected) => {
   const collision = [...rows.join("")].map((cell) => cell === "#");
-  expect(nearestOpenCell(withoutGaps({ width: 3, height: 4, collision }), { x: 2, y: 1 })).toEqual(expected);
+  expect(nearestOpenCell(withoutGaps({ width: 4, height: 4, collision }), { x: 2, y: 1 })).toEqual(expected);
 });

@@ -29,16 +29,36 @@ export function nearestOpenCell(map: CollisionMap, desired: Readonly<Point>): Po
   return nearest;
 }
 
+/** In cells. Smaller open areas are gaps. */
+const SMALLEST_ROOM = 4;
+
 /**
- * Blocks gaps: open cells without an open neighbor, such as between tables, where the player would be trapped. A map
- * with no other open cells stays as it is.
+ * Blocks gaps: small closed areas, such as between tables or behind a gate at the edge of the map, where the player
+ * would be trapped. A map with no other open cells stays as it is.
  */
 export function withoutGaps(map: CollisionMap): CollisionMap {
-  const isOpen = (x: number, y: number) => map.collision[mapIndex(map, x, y)] === false;
-  const collision = map.collision.map((isBlocked, index) => {
-    const x = index % map.width;
-    const y = Math.floor(index / map.width);
-    return isBlocked || !(isOpen(x - 1, y) || isOpen(x + 1, y) || isOpen(x, y - 1) || isOpen(x, y + 1));
-  });
+  const collision = [...map.collision];
+  const visited = [...map.collision];
+  for (let start = 0; start < visited.length; start += 1) {
+    const area = visited[start] ? [] : [start];
+    visited[start] = true;
+    // The loop also visits the cells that it adds.
+    for (const cell of area) {
+      const x = cell % map.width;
+      const y = Math.floor(cell / map.width);
+      const neighbors = [
+        mapIndex(map, x - 1, y),
+        mapIndex(map, x + 1, y),
+        cell - map.width,
+        cell + map.width,
+      ];
+      for (const neighbor of neighbors) {
+        if (visited[neighbor] !== false) continue;
+        visited[neighbor] = true;
+        area.push(neighbor);
+      }
+    }
+    if (area.length < SMALLEST_ROOM) for (const cell of area) collision[cell] = true;
+  }
   return collision.includes(false) ? { ...map, collision } : map;
 }
