@@ -217,6 +217,16 @@ it("keeps an undo step for each letter that stays in a field", async () => {
   expect((await shown()).name).toBe("Moo");
 });
 
+it("undoes all repeats of a held key in one step", async () => {
+  await type("Map name", "Moorland");
+  for (let press = 0; press < 4; press++) await page.keyboard.down("Backspace");
+  await page.keyboard.up("Backspace");
+  expect((await shown()).name).toBe("Moor");
+  await page.keyboard.press("Tab");
+  await page.getByRole("button", { name: "Undo", exact: true }).click();
+  expect((await shown()).name).toBe("Moorlan");
+});
+
 it("restores cropped parts of the map when the author types a larger size again", async () => {
   await type("Width", "15");
   await type("Height", "22");

@@ -25,6 +25,7 @@ import { followTouch } from "./form/touch";
 import { keepUndoInFields } from "./form/undo-in-fields";
 import { reloadChangedPictures } from "./images/reload-changed-pictures";
 import { followComposedWords } from "./store/composed-word";
+import { followHeldKey } from "./store/held-key";
 import { markHistory } from "./store/mark-history";
 
 const root = document.getElementById("root");
@@ -39,6 +40,7 @@ ignoreStrayKeyRepeat();
 keepUndoInFields(markHistory);
 leaveKeysToInputMethod();
 followComposedWords();
+followHeldKey();
 blurListsAfterChoice();
 reloadChangedPictures();
 smoothShrunkPictures(document.body);
