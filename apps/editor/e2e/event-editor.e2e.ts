@@ -418,8 +418,9 @@ it("rewrites the choices of a prompt, and keeps the commands of each", async () 
   await fields.last().focus();
   await press("Control+a Backspace Backspace");
   await isIn(3);
-  // Escape asks before discarding the changes; the test declines.
+  // Escape and "Cancel" ask before discarding the changes; the test declines.
   await press("Escape");
+  await page.getByRole("button", { name: "Cancel" }).click();
   await fields.nth(1).focus();
   await press("Control+a Backspace Backspace");
   expect(await shown()).toEqual(["Home", "", "Tavern", "Sea"]);

@@ -1,4 +1,13 @@
-import { type MouseEvent, type ReactNode, type SyntheticEvent, useEffect, useId, useRef } from "react";
+import {
+  type MouseEvent,
+  type ReactNode,
+  type RefObject,
+  type SyntheticEvent,
+  useEffect,
+  useId,
+  useImperativeHandle,
+  useRef,
+} from "react";
 import { useScrollMemory } from "../view-state/scroll-memory";
 import { ask } from "./ask";
 import { GlyphButton } from "./button";
@@ -15,6 +24,8 @@ interface ModalProps {
   footer?: ReactNode;
   wide?: boolean;
   closeOnEscape?: boolean;
+  /** Gets the function that closes the dialog as its close button does, for a "Cancel" button in the content. */
+  closer?: RefObject<(() => void) | null>;
   /** For long texts: the name under which the scroll position is saved. */
   scrollMemory?: string;
   /** Set this if the dialog's input changes the project. */
@@ -33,6 +44,7 @@ export function Modal({
   footer,
   wide = false,
   closeOnEscape = true,
+  closer,
   scrollMemory,
   work,
   id,
@@ -60,6 +72,7 @@ export function Modal({
     if (!hasText || ask(DISCARD_QUESTION)) onClose();
   }
   const latest = useStableCallbacks({ close });
+  useImperativeHandle(closer, () => latest.close);
 
   const dialogWork = useStableCallbacks({
     apply() {

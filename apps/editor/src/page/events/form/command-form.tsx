@@ -91,8 +91,8 @@ export function CommandForm(props: CommandFormProps) {
   }
 
   /**
-   * "Cancel" discards the input without asking. "Back to loop" asks first, because the author may expect it to be
-   * kept.
+   * "Back to loop" asks before it discards any input, because the author may expect it to be kept. "Cancel" closes the
+   * dialog, which only asks if text was typed.
    */
   function leave() {
     const isLost = depth > 0 && written !== lastApplied.current;
