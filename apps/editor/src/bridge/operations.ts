@@ -384,7 +384,7 @@ export interface HalvaneBridge {
     expectedRootPath: string,
     replaced?: string,
     keepsPainted?: boolean,
-  ): Promise<Pick<SaveNotes, "withoutBackup">>;
+  ): Promise<void>;
   createAssetPng(
     category: "sprites" | "portraits",
     fileStem: string,

@@ -108,6 +108,20 @@ it("replaces a picture only if its file hasn't changed", async () => {
   expect(await readFile(path.join(sprites, "hero.png"))).toEqual(HERO_PNG);
 });
 
+it("keeps the last ten versions of a replaced sheet, and replaces it even if that fails", async () => {
+  const hero = "assets/sprites/hero.png";
+  const pictures = Array.from({ length: 13 }, (_, number) => Buffer.concat([HERO_PNG, Buffer.of(number)]));
+  for (const picture of pictures) await writeAssetPng(rootPath, hero, picture);
+  const versions = path.join(rootPath, ".halvane/backups/sheets", hero);
+  const kept = (await readdir(versions)).sort().map((name) => readFile(path.join(versions, name)));
+  expect(await Promise.all(kept)).toEqual(pictures.slice(2, 12));
+
+  await rm(versions, { recursive: true });
+  await writeFile(versions, "");
+  await writeAssetPng(rootPath, hero, OTHER_PNG);
+  expect(await readFile(path.join(sprites, "hero.png"))).toEqual(OTHER_PNG);
+});
+
 it("numbers a new PNG if its name is taken", async () => {
   const create = async (stem: string) =>
     (await createAssetPng(rootPath, "portraits", stem, HERO_PNG.toString("base64"))).relativePath;

@@ -7,6 +7,7 @@ import { pathExists } from "../files/path-exists";
 import { type NewEntry, newFile, replaceFilesTogether } from "../files/replace-files-together";
 import { extensionOf } from "./file-formats";
 import { decodePng, MAX_SHEET_BYTES } from "./png-payload";
+import { keepReplacedSheet } from "./replaced-sheets";
 
 const MAX_STEM_LENGTH = 48;
 const MAX_NUMBER = 999;
@@ -26,7 +27,11 @@ export async function writeAssetPng(
   if (extensionOf(filePath) !== ".png") throw new Error("Only PNG assets can be written.");
   if (!(await pathExists(filePath))) throw new Error(ASSET_IS_GONE);
   if (replaced !== undefined && (await hashFile(filePath)) !== replaced) throw new Error(SHEET_CHANGED);
-  await replaceFilesTogether(rootPath, [...alongside, newFile(relativePath, decodePng(png))]);
+  const sheet = newFile(relativePath, decodePng(png));
+  await keepReplacedSheet(rootPath, relativePath).catch((error) =>
+    console.warn("The replaced sheet could not be backed up.", error),
+  );
+  await replaceFilesTogether(rootPath, [...alongside, sheet]);
 }
 
 /** Adds a PNG with a name based on the stem. Never replaces an existing file. */

@@ -99,15 +99,12 @@ export function assetHandlers(projects: ProjectService) {
       const digest = parseArgument(DigestSchema, replaced);
       const root = projectFolder(expectedRoot);
       const keeps = parseArgument(z.boolean().optional(), keepsPainted);
-      const write = async (rootPath: string, alongside?: readonly NewEntry[]) => {
-        const withoutBackup = await projects.backUpSheet(root, rootPath);
-        await writeAssetPng(rootPath, file, payload, digest, alongside);
-        return { withoutBackup };
-      };
+      const write = (rootPath: string, alongside?: readonly NewEntry[]) =>
+        writeAssetPng(rootPath, file, payload, digest, alongside);
       // Without a hash, the PNG was imported, not painted. It has none of the unsaved pixels, so they stay in the
       // recovery copy.
       if (digest === undefined) return projects.change(root, write);
-      return projects.savePaintedSheet(file, root, write, keeps);
+      await projects.savePaintedSheet(file, root, write, keeps);
     },
     async createAssetPng(category, fileStem, base64, expectedRoot) {
       const folder = parseArgument(z.enum(["sprites", "portraits"]), category);

@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { mkdir, mkdtemp, readdir, readFile, rm, stat, truncate, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readFile, rm, stat, truncate, writeFile } from "node:fs/promises";
 import { homedir, tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -334,29 +334,6 @@ it("deletes recovered pixels once the painted sheet is saved, but not when anoth
   expect(await request("openProjectPath", rootPath)).toMatchObject({ recoveryAvailable: true });
   const digest = createHash("sha256").update(png).digest("hex");
   await expect(request("writeAssetPng", file, png, folder, digest)).rejects.toThrow("Another project");
-  expect(await request("writeAssetPng", file, png, rootPath, digest)).toEqual({ withoutBackup: undefined });
+  await request("writeAssetPng", file, png, rootPath, digest);
   expect(await request("openProjectPath", rootPath)).toMatchObject({ recoveryAvailable: false });
-});
-
-it("backs up the old sheet before each replacement, and keeps it however often the project is saved", async () => {
-  const { rootPath, bundle } = await createProject();
-  const file = "assets/sprites/hero.png";
-  const picture = (width: number) => new Uint8Array(PNG.sync.write(new PNG({ width, height: 1 })));
-  await writeFile(path.join(rootPath, file), picture(1));
-  for (const width of [2, 3, 4, 5, 6, 7, 8]) await request("writeAssetPng", file, picture(width), rootPath);
-  for (let minute = 1; minute <= 6; minute += 1) await request("saveProject", bundle, rootPath);
-  const backups = path.join(rootPath, ".halvane/backups");
-  const widths = (await readdir(backups)).sort().map(async (name) => {
-    return PNG.sync.read(await readFile(path.join(backups, name, file))).width;
-  });
-  const asOpened = 1;
-  expect([...new Set(await Promise.all(widths))]).toEqual([asOpened, 3, 4, 5, 6, 7, 8]);
-
-  // A backup that fails doesn't stop the save.
-  await rm(backups, { recursive: true });
-  await writeFile(backups, "");
-  expect(await request("writeAssetPng", file, picture(9), rootPath)).toEqual({
-    withoutBackup: expect.stringContaining("Saved, but without a backup: "),
-  });
-  expect(await readFile(path.join(rootPath, file))).toEqual(Buffer.from(picture(9)));
 });

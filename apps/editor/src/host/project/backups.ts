@@ -20,7 +20,7 @@ import { LAST_SAVE_FILE } from "./last-save";
 import { PROJECT_FILENAME, RECORD_FILES } from "./project-index";
 import { RECOVERY_FOLDER } from "./recovery-copy";
 
-const BACKUPS_RELATIVE_PATH = ".halvane/backups";
+export const BACKUPS_RELATIVE_PATH = ".halvane/backups";
 export const MAX_BACKUPS = 5;
 
 const ASSETS = "assets";
@@ -59,10 +59,6 @@ const NOTES = {
     file: "CHANGED-BY-ANOTHER-PROGRAM.txt",
     text: "Another program had changed this project's files before the editor overwrote them.\nThis backup has those changes.",
   },
-  sheet: {
-    file: "BEFORE-A-SHEET-WAS-REPLACED.txt",
-    text: "This backup was made before the editor replaced a sprite sheet.\nIt has the old sheet.",
-  },
   "genre pack": {
     file: "REPLACED-BY-A-GENRE-PACK.txt",
     text: "A genre pack was imported again and replaced pictures or sounds that had been changed in this project.\nThis backup has the changed files.",
@@ -75,7 +71,7 @@ const NOTES = {
 /** Backups of these kinds are never deleted. Of every other kind, the newest `MAX_BACKUPS` are kept. */
 const KEPT_FOR_GOOD: readonly BackupReason[] = ["genre pack", "migration"];
 
-const MADE_BY_SAVES: readonly BackupReason[] = ["as opened", "other program", "sheet"];
+const MADE_BY_SAVES: readonly BackupReason[] = ["as opened", "other program"];
 
 /** Why a backup is kept longer than those of ordinary saves. */
 export type BackupReason = keyof typeof NOTES;
@@ -87,8 +83,8 @@ export type BackupReason = keyof typeof NOTES;
 let latestFilled: { name: string; madeAtMs: number } | undefined;
 
 /** Copies the project's data and assets into a new backup. */
-export async function createBackup(rootPath: string, ...reasons: BackupReason[]): Promise<BackupResult> {
-  const { entry, result } = await planBackup(rootPath, reasons);
+export async function createBackup(rootPath: string, reason: BackupReason): Promise<BackupResult> {
+  const { entry, result } = await planBackup(rootPath, [reason]);
   await replaceFilesTogether(rootPath, [entry]);
   return result;
 }
@@ -232,9 +228,9 @@ async function findSurplus(backupsPath: string, names: readonly string[]): Promi
   });
   const backups = await Promise.all(found);
   const ofSaves = backups.filter(
-    ({ has }) => !(["by hand", "as opened", "sheet", ...KEPT_FOR_GOOD] as const).some(has),
+    ({ has }) => !has("by hand") && !has("as opened") && !KEPT_FOR_GOOD.some(has),
   );
-  const noted = (["by hand", "as opened", "other program", "sheet"] as const).map((reason) =>
+  const noted = (["by hand", "as opened", "other program"] as const).map((reason) =>
     backups.filter(({ has }) => has(reason)),
   );
   const kept = new Set([ofSaves, ...noted].flatMap((kind) => kind.slice(0, MAX_BACKUPS)));
@@ -270,7 +266,7 @@ function timeOf(stamp: string): number {
   return time > Date.now() ? 0 : time;
 }
 
-function stampOf(isoTime: string): string {
+export function stampOf(isoTime: string): string {
   return isoTime.replace(/[:.]/g, "-");
 }
 

@@ -276,37 +276,21 @@ export class ProjectService {
    * Saves a painted sheet and removes its painted pixels from the recovery copy. With `keepsPainted`, they stay,
    * because the saved sheet lacks some of them.
    */
-  async savePaintedSheet<Result>(
+  async savePaintedSheet(
     sheetPath: string,
     expectedRootPath: string,
-    write: (rootPath: string, alongside: readonly NewEntry[]) => Promise<Result>,
+    write: (rootPath: string, alongside: readonly NewEntry[]) => Promise<void>,
     keepsPainted = false,
-  ): Promise<Result> {
+  ): Promise<void> {
     const project = this.#projectMeant(expectedRootPath, undefined, true);
-    return this.#change(project, async (root) => {
+    await this.#change(project, async (root) => {
       if (keepsPainted) return write(root, []);
       const copy = this.#recoveryCopyIn(project.rootPath);
-      const result = await write(root, await copy.markPaintedAsSaved(sheetPath));
+      await write(root, await copy.markPaintedAsSaved(sheetPath));
       await copy
         .discardPainted(sheetPath)
         .catch((error) => console.warn("Saved pixels are still in the recovery copy.", error));
-      return result;
     });
-  }
-
-  /**
-   * Backs up the project before a sheet is replaced, because undo can't restore the old sheet. Must be called during a
-   * change, with its path of the folder. If the backup fails, returns a message and lets the work continue.
-   */
-  async backUpSheet(expectedRootPath: string, root: string): Promise<string | undefined> {
-    const project = this.#projectMeant(expectedRootPath, undefined, true);
-    try {
-      await (project.isSaved ? createBackup(root, "sheet") : createBackup(root, "sheet", "as opened"));
-      project.isSaved = true;
-      return undefined;
-    } catch (error) {
-      return describeMissing(error, undefined)?.replaceAll(root, () => project.rootPath);
-    }
   }
 
   async discardPaintedSheet(sheetPath: string, expectedRootPath: string): Promise<void> {

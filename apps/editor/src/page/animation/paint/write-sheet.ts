@@ -62,17 +62,9 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
     const keepsPainted = await copyPaintedMeanwhile(sheet, session, rootPath);
     if (closings > closingsBefore)
       throw new Error("The sheet was not saved, because the editor was about to close. Save it again.");
-    const { withoutBackup } = await window.halvane.writeAssetPng(
-      sheet.path,
-      bytes,
-      rootPath,
-      replaced,
-      keepsPainted,
-    );
+    await window.halvane.writeAssetPng(sheet.path, bytes, rootPath, replaced, keepsPainted);
     session.saved(png, pictureWritten(sheet, png));
-    const { addOutput } = useEditorStore.getState();
-    if (withoutBackup) addOutput("error", withoutBackup);
-    else addOutput("success", "Sheet saved.");
+    useEditorStore.getState().addOutput("success", "Sheet saved.");
   } catch (failure) {
     painting.endSave(false);
     if (String(failure).includes(ASSET_IS_GONE)) {

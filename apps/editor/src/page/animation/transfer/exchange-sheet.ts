@@ -107,9 +107,8 @@ export async function replaceSheet(asset: Asset, { file, size, current }: Replac
     );
   }
   const base64 = file.dataUrl.slice(file.dataUrl.indexOf(",") + 1);
-  const { withoutBackup } = await window.halvane.writeAssetPng(asset.path, base64, rootPath);
+  await window.halvane.writeAssetPng(asset.path, base64, rootPath);
   if (useEditorStore.getState().openedProject?.rootPath !== rootPath) return;
-  if (withoutBackup) useEditorStore.getState().addOutput("error", withoutBackup);
   recordNewSheet(asset.path, current, size);
   pictureWritten(asset);
   await assetImage(asset);
