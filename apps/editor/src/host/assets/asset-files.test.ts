@@ -161,6 +161,9 @@ it("exports a sheet with its sidecar, but never over another asset, and reads bo
   await writeFile(imagePath, OTHER_PNG);
   await utimes(manifestPath, hourAgo, hourAgo);
   const { keptPath } = await exportTo(path.dirname(imagePath));
+  await writeFile(imagePath, "edited again");
+  await utimes(manifestPath, hourAgo, hourAgo);
+  await exportTo(path.dirname(imagePath));
   expect(await readFile(keptPath!)).toEqual(OTHER_PNG);
   expect(await readFile(imagePath)).toEqual(HERO_PNG);
   await writeFile(manifestPath, Buffer.alloc(4 * 1024 * 1024 + 1));

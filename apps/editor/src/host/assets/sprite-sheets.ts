@@ -9,6 +9,7 @@ import { haveSameContent } from "../files/hash-file";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { regularFileSize } from "../files/regular-file";
+import { stampOf } from "../project/backups";
 import { extensionOf, toDataUrl } from "./file-formats";
 import { isPng, MAX_SHEET_BYTES } from "./png-payload";
 
@@ -56,10 +57,12 @@ async function keepEditedPicture(
   manifestPath: string,
 ): Promise<string | undefined> {
   const timeOf = async (file: string) => (await stat(file).catch(() => undefined))?.mtimeMs ?? 0;
-  if ((await timeOf(imagePath)) <= (await timeOf(manifestPath)) + LONGEST_EXPORT_MS) return undefined;
+  const editedAtMs = await timeOf(imagePath);
+  if (editedAtMs <= (await timeOf(manifestPath)) + LONGEST_EXPORT_MS) return undefined;
   if (await haveSameContent(source, imagePath)) return undefined;
   const { dir, name } = path.parse(imagePath);
-  const keptPath = path.join(dir, `${name}.before-export.png`);
+  // Named by its time, so that it never replaces a copy from before.
+  const keptPath = path.join(dir, `${name}.edited-${stampOf(new Date(editedAtMs).toISOString())}.png`);
   await copyIntoPlace(imagePath, keptPath);
   return keptPath;
 }
