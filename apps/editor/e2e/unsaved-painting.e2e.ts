@@ -290,6 +290,12 @@ it("doesn't overwrite a sheet that another program has changed", async () => {
   await editor.page.getByRole("alert").getByText("Another program has changed this sheet").waitFor();
   expect([await sheet.changedIn(1), await sheet.colorAt(0, 5)]).toEqual([0, "ff0000ff"]);
 
+  // Undo can restore the merged painting, so the editor discards it without a question.
+  await editor.page.getByRole("button", { name: "Revert" }).click();
+  await editor.page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
+  await editor.page.keyboard.press("Control+z");
+  await editor.page.getByText("Unsaved pixel changes").waitFor();
+
   // Undo reverts only the author's changes, never those of the other program.
   await editor.page.getByRole("button", { name: "Undo", exact: true }).last().click();
   await stroke(editor.page, [0, 3], [15, 3]);

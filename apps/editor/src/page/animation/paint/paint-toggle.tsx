@@ -3,13 +3,14 @@ import { useEffect } from "react";
 import { useStore } from "zustand";
 import { ask } from "../../form/ask";
 import { Button } from "../../form/button";
-import { pictureRevision } from "../../images/asset-image";
+import { pictureRevision, pictureWritten } from "../../images/asset-image";
 import { useEditorStore } from "../../store/editor-store";
 import { useStudio } from "../studio-state";
 import {
   dropSession,
   hasUnsavedPixels,
   isBeingSaved,
+  isKept,
   leaveSession,
   paintingChanges,
   paintingKey,
@@ -41,23 +42,32 @@ export function usePainting(sheet: Asset): Painting {
 /** Paintings are always saved as PNG files, so sheets in other formats can't be painted. */
 const canBePainted = ({ path }: Asset) => /\.png$/i.test(path);
 
-/** Asks before a painting is discarded that undo can't restore, because its file was changed, moved or not written. */
-export const agreesToLose = ({ name }: Asset): boolean =>
-  ask(`Discard your unsaved painting on "${name}"? This can't be undone.`);
-
-/** Returns false if the author keeps the painting. */
-function discardPainting(sheet: Asset, sessionKey: string): boolean {
+/**
+ * Discards unsaved pixels. Undo restores them, unless the file was changed, moved or deleted: the editor then asks
+ * first. Returns false if the author keeps them.
+ */
+export function discardPainting(sheet: Asset, sessionKey: string): boolean {
   const unsaved = unsavedSession(sessionKey);
-  if (unsaved && unsaved.revision !== pictureRevision(sheet.path)) {
-    if (!agreesToLose(sheet)) return false;
-    dropSession(sessionKey);
+  if (!unsaved || unsaved.revision === pictureRevision(sheet.path)) {
+    unsaved?.discard();
     return true;
   }
-  unsaved?.discard();
+  if (!ask(`Discard your unsaved painting on "${sheet.name}"? This can't be undone.`)) return false;
+  dropSession(sessionKey);
+  // Loads the file again, because it may have been put back.
+  pictureWritten(sheet);
+  return true;
+}
+
+/** Returns false if the author keeps the painting open. */
+function closePainting(sheet: Asset, sessionKey: string): boolean {
+  const hadUnsaved = hasUnsavedPixels(sessionKey);
+  if (!discardPainting(sheet, sessionKey)) return false;
   leaveSession(sessionKey);
-  if (!unsaved) return true;
-  const message = `Your unsaved painting on "${sheet.name}" was discarded. To restore it, press "Paint pixels", then "Undo".`;
-  useEditorStore.getState().addOutput("info", message);
+  if (hadUnsaved && isKept(sessionKey)) {
+    const message = `Your unsaved painting on "${sheet.name}" was discarded. To restore it, press "Paint pixels", then "Undo".`;
+    useEditorStore.getState().addOutput("info", message);
+  }
   return true;
 }
 
@@ -71,7 +81,7 @@ export function PaintToggle({
   const failure = useStore(paintingChanges, () => saveFailure(sessionKey));
   function toggle() {
     // A painting that is being saved is kept: if the save fails, the author can open it again.
-    if (isOn && !isBeingSaved(sessionKey) && !discardPainting(sheet, sessionKey)) return;
+    if (isOn && !isBeingSaved(sessionKey) && !closePainting(sheet, sessionKey)) return;
     useStudio.setState(isOn ? { isPainting: false } : { isPainting: true, isPlaying: false });
   }
   return (

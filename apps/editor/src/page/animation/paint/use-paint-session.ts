@@ -1,16 +1,9 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useMemo } from "react";
 import { useStore } from "zustand";
-import { type AssetImage, pictureWritten } from "../../images/asset-image";
-import {
-  dropSession,
-  type PaintSession,
-  paintingChanges,
-  paintSession,
-  saveFailure,
-  unsavedSession,
-} from "./paint-session";
-import { agreesToLose, type Painting } from "./paint-toggle";
+import type { AssetImage } from "../../images/asset-image";
+import { type PaintSession, paintingChanges, paintSession, unsavedSession } from "./paint-session";
+import { discardPainting, type Painting } from "./paint-toggle";
 
 /** The sheet's painting while it is open, and `revert`, which discards its unsaved pixels. */
 export function usePaintSession(
@@ -24,16 +17,5 @@ export function usePaintSession(
   );
   // Unsaved pixels are kept even if the file is deleted, so that the author can decide what to do with them.
   const kept = useStore(paintingChanges, () => (isOn ? unsavedSession(sessionKey) : undefined));
-  const session = begun ?? kept;
-  return {
-    session,
-    revert() {
-      const isFileUnchanged = picture?.revision === session?.revision && !saveFailure(sessionKey);
-      if (isFileUnchanged) return session?.discard();
-      if (!agreesToLose(sheet)) return;
-      dropSession(sessionKey);
-      // Loads the file again, because another program has changed or deleted it.
-      pictureWritten(sheet);
-    },
-  };
+  return { session: begun ?? kept, revert: () => void discardPainting(sheet, sessionKey) };
 }

@@ -68,6 +68,7 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
   } catch (failure) {
     painting.endSave(false);
     if (String(failure).includes(ASSET_IS_GONE)) {
+      pictureWritten(sheet);
       throw new Error(
         `${ASSET_IS_GONE} ${sheet.path} was moved or deleted. Put it back and save again, or press Revert to discard your painting.`,
       );
@@ -109,12 +110,13 @@ async function copyPaintedMeanwhile(
 /** Merges the painting into the file that another program has changed. Returns a message for the author. */
 async function mergeIntoChangedFile(sheet: Asset, session: PaintSession): Promise<string> {
   const picture = await readImageUncached(sheet);
+  const revision = pictureWritten(sheet, picture.file);
   const { width, height } = session.painting.image;
   const { naturalWidth, naturalHeight } = picture.image;
   if (naturalWidth !== width || naturalHeight !== height) {
     return `Another program resized this sheet to ${naturalWidth} × ${naturalHeight} pixels, so it was not overwritten. To save your painting, put back a sheet of ${width} × ${height} pixels. To use the resized sheet, press Revert.`;
   }
-  const conflicts = session.continueOn(picture, pictureWritten(sheet, picture.file));
+  const conflicts = session.continueOn(picture, revision);
   const result =
     "Another program has changed this sheet. Your painting has been merged into it: check it, then save again.";
   return conflicts > 0 ? `${result} ${conflictsNote(conflicts)}` : result;
