@@ -36,6 +36,13 @@ it("has no validation issues", () => {
   expect(validateProject(bundle)).toEqual([]);
 });
 
+it("names each page of an event differently, so that authors can tell the tabs apart", () => {
+  const repeated = bundle.maps.flatMap(({ events }) =>
+    events.filter(({ pages }) => new Set(pages.map(({ name }) => name)).size < pages.length),
+  );
+  expect(repeated.map(({ name }) => name)).toEqual([]);
+});
+
 it("always shows the same portrait for a speaker", () => {
   const faces = allCommands.flatMap((command) =>
     command.type === "showText" ? [[command.speaker, command.portraitAssetId]] : [],

@@ -64,7 +64,7 @@ const lever = (): MapEvent =>
     eventPage(
       "page-catacomb-lever-pulled",
       [tells("It stays down. The chain has gone slack, and the seal in the east hall is open.")],
-      { conditions: [{ type: "switch", switchId: "switch-boss-door-open", value: true }] },
+      { name: "Pulled", conditions: [{ type: "switch", switchId: "switch-boss-door-open", value: true }] },
     ),
   ]);
 
@@ -106,6 +106,7 @@ const wardensSeal = (): MapEvent =>
           // has arrived.
           [{ type: "enableSave", enabled: false }, goTo("map-warden-arena", 4, 10)],
           {
+            name: "Open",
             animationAction: "opening",
             conditions: [{ type: "switch", switchId: "switch-boss-door-open", value: true }],
           },
@@ -254,6 +255,7 @@ const reliefChest = (): MapEvent =>
         tells("“FOR THE RELIEF.” That’s you. Two first-aid kits, and salts against the rot."),
       ]),
       eventPage("page-catacomb-chest-open", [tells("Empty. The relief has been.")], {
+        name: "Open",
         animationAction: "opening",
         conditions: [{ type: "self-switch", key: "A", value: true }],
       }),

@@ -99,7 +99,10 @@ export const elder = (): MapEvent =>
             choices: [signsUp("Tell me again where to go."), isNotReady()],
           },
         ],
-        { conditions: [{ type: "quest", questId: createGraveSealQuest().id, state: "active" }] },
+        {
+          name: "Signed up",
+          conditions: [{ type: "quest", questId: createGraveSealQuest().id, state: "active" }],
+        },
       ),
     ],
     { spriteAssetId: "asset-sprite-elder", animationAction: "idle", facing: "left" },

@@ -57,7 +57,7 @@ const dawn = (): MapEvent =>
       eventPage(
         "page-ending-seen",
         [says("Elder Sumi", "Sit down, Tobble. Tonight it’s somebody else’s turn. I’ve checked.", "elder")],
-        { conditions: [{ type: "self-switch", key: "A", value: true }] },
+        { name: "After the scene", conditions: [{ type: "self-switch", key: "A", value: true }] },
       ),
     ],
     { spriteAssetId: "asset-sprite-elder", animationAction: "interact" },

@@ -149,7 +149,10 @@ const toma = (): MapEvent =>
       eventPage(
         "page-toma-key-found",
         [says("Toma", "You found the key! Did you see the turnip? Is it all right?")],
-        { conditions: [{ type: "switch", switchId: "switch-farm-chest-open", value: true }] },
+        {
+          name: "Key found",
+          conditions: [{ type: "switch", switchId: "switch-farm-chest-open", value: true }],
+        },
       ),
     ],
     { spriteAssetId: "asset-sprite-farmer", animationAction: "idle" },

@@ -60,6 +60,7 @@ const tobblesChest = (): MapEvent =>
         tells("Three rations, two potions and a note in your own hand: “For emergencies. Not for Tuesdays.”"),
       ]),
       eventPage("page-home-chest-open", [tells("Empty. It was an emergency.")], {
+        name: "Open",
         conditions: [{ type: "self-switch", key: "A", value: true }],
         animationAction: "opening",
       }),

@@ -121,7 +121,10 @@ const merchant = (): MapEvent =>
           ),
           openNikosShop(),
         ],
-        { conditions: [{ type: "switch", switchId: "switch-lyra-recruited", value: true }] },
+        {
+          name: "Lyra has joined",
+          conditions: [{ type: "switch", switchId: "switch-lyra-recruited", value: true }],
+        },
       ),
     ],
     { spriteAssetId: "asset-sprite-merchant", animationAction: "idle" },
@@ -160,14 +163,20 @@ const gateGuard = (): MapEvent => {
         letsOut(
           "Out again? Hold F, or tap it late. Lyra can do the counting, but she can’t do your ducking.",
         ),
-        { conditions: [{ type: "switch", switchId: "switch-lyra-recruited", value: true }] },
+        {
+          name: "Lyra has joined",
+          conditions: [{ type: "switch", switchId: "switch-lyra-recruited", value: true }],
+        },
       ),
       eventPage(
         "page-farm-gate-key",
         letsOut(
           "I can smell the turnips from here: you’ve got the crypt key. If anybody answers down there, tell him that somebody still stands at the gate.",
         ),
-        { conditions: [{ type: "switch", switchId: "switch-farm-chest-open", value: true }] },
+        {
+          name: "Key found",
+          conditions: [{ type: "switch", switchId: "switch-farm-chest-open", value: true }],
+        },
       ),
     ],
     { spriteAssetId: "asset-sprite-guard", animationAction: "idle", facing: "left" },
@@ -204,7 +213,10 @@ const noticeBoard = (): MapEvent => {
         "Watch roster. The last line, “Graveyard”, has been written in again, with your name after it. The ink is still wet.",
       ),
     ],
-    { conditions: [{ type: "quest", questId: createGraveSealQuest().id, state: "active" }] },
+    {
+      name: "Signed up",
+      conditions: [{ type: "quest", questId: createGraveSealQuest().id, state: "active" }],
+    },
   );
   return { ...board, pages: [...board.pages, signed] };
 };

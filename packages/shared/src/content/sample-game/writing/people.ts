@@ -36,6 +36,7 @@ export function recruit(x: number, y: number, { key, name, facing, joins, looksB
       ]),
       {
         ...eventPage(`page-${key}-recruited`, [says(name, looksBack, key)], {
+          name: "Joined",
           conditions: [{ type: "switch", switchId: recruited, value: true }],
           spriteAssetId: WATCH_LIGHT,
           animationAction: "lit",
