@@ -49,7 +49,6 @@ export async function launchEditor(options: EditorOptions = {}): Promise<Editor>
     detached,
   });
   await application.page.setViewportSize({ width, height });
-  await application.page.evaluate(halveFrameRate);
   if (process.platform === "darwin") {
     // Tests press "Control+s"; on a Mac, shortcuts use Command.
     const { keyboard } = application.page;
@@ -60,19 +59,5 @@ export async function launchEditor(options: EditorOptions = {}): Promise<Editor>
     ...application,
     userData,
     answerDialog: (paths) => writeFile(answer, paths.join("\u001f")),
-  };
-}
-
-/** Without a graphics card, a game at 60 frames per second would take more than one processor core from other tests. */
-function halveFrameRate(): void {
-  const { requestAnimationFrame: request, cancelAnimationFrame: cancel } = window;
-  const secondRequests = new Map<number, number>();
-  window.requestAnimationFrame = (draw) => {
-    const id = request(() => secondRequests.set(id, request(draw)));
-    return id;
-  };
-  window.cancelAnimationFrame = (id) => {
-    cancel(id);
-    cancel(secondRequests.get(id) ?? 0);
   };
 }
