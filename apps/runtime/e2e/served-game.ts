@@ -137,8 +137,6 @@ export async function openBrowser(options: LaunchOptions = {}): Promise<Browser>
     executablePath,
     args: [
       "--no-sandbox",
-      "--use-gl=angle",
-      "--use-angle=swiftshader",
       "--enable-unsafe-swiftshader",
       // Blocks all other hosts, because the browser would otherwise send reports to its vendor.
       "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost",
