@@ -217,11 +217,14 @@ async function quickSave(page: Page): Promise<SaveData> {
   });
 }
 
-/** Walks in short steps, because a slow machine would notice the end of a long step too late. */
-async function walk(page: Page, key: string, isThere: (save: SaveData) => boolean): Promise<void> {
+/** Walks in short steps, and back again if a slow machine has made one too long. */
+async function walkTo(page: Page, axis: "x" | "y", goal: number): Promise<void> {
+  const [back, forth] = axis === "x" ? ["a", "d"] : ["w", "s"];
   const step = async () => {
-    await page.keyboard.press(key, { delay: 100 });
-    return isThere(await quickSave(page));
+    const distance = goal - (await quickSave(page)).playerPosition[axis];
+    if (Math.abs(distance) < 0.3) return true;
+    await page.keyboard.press(distance < 0 ? back! : forth!, { delay: 50 });
+    return false;
   };
   await expect.poll(step, { interval: 10 }).toBe(true);
 }
@@ -229,8 +232,8 @@ async function walk(page: Page, key: string, isThere: (save: SaveData) => boolea
 /** The guide is three steps east of the start and two north. */
 async function speakToGuide(page: Page): Promise<void> {
   await page.locator("[data-runtime-status=running]").waitFor();
-  await walk(page, "d", ({ playerPosition }) => playerPosition.x > 7.7);
-  await walk(page, "w", ({ playerPosition }) => playerPosition.y < 9.2);
+  await walkTo(page, "x", 8);
+  await walkTo(page, "y", 9);
   const speech = page.locator(".runtime-dialogue");
   const speak = async () => {
     if (await speech.isVisible()) return true;

@@ -69,6 +69,7 @@ it("keeps a player's saves through a full disk, corruption, defeat and a restart
   await slot(5).getByText("Damaged — saved by another game").waitFor();
   await slot(2).click();
   await expect.poll(() => noticesOn(page)).toContain("Loaded slot 2.");
+  await menu("Load Game").waitFor({ state: "detached" });
   await page.keyboard.press("Escape");
   await menu("Paused").waitFor();
   expect(complaints).toEqual([]);
