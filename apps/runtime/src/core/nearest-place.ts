@@ -1,4 +1,4 @@
-import { mapIndex } from "@halvane/shared/maps/cells";
+import { neighbors } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 
@@ -44,15 +44,7 @@ export function withoutGaps(map: CollisionMap): CollisionMap {
     visited[start] = true;
     // The loop also visits the cells that it adds.
     for (const cell of area) {
-      const x = cell % map.width;
-      const y = Math.floor(cell / map.width);
-      const neighbors = [
-        mapIndex(map, x - 1, y),
-        mapIndex(map, x + 1, y),
-        cell - map.width,
-        cell + map.width,
-      ];
-      for (const neighbor of neighbors) {
+      for (const neighbor of neighbors(map, cell)) {
         if (visited[neighbor] !== false) continue;
         visited[neighbor] = true;
         area.push(neighbor);

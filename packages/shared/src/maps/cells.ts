@@ -18,6 +18,18 @@ export function mapIndex(map: Pick<GameMap, "width" | "height">, x: number, y: n
   return x < 0 || y < 0 || x >= map.width || y >= map.height ? -1 : y * map.width + x;
 }
 
+/** The indices of the cells beside, above and below a cell. */
+export function neighbors(map: Pick<GameMap, "width" | "height">, cell: number): number[] {
+  const x = cell % map.width;
+  const y = Math.floor(cell / map.width);
+  return [
+    mapIndex(map, x + 1, y),
+    mapIndex(map, x - 1, y),
+    mapIndex(map, x, y + 1),
+    mapIndex(map, x, y - 1),
+  ].filter((index) => index >= 0);
+}
+
 /** Whether the cell is in the map's first or last row or column. */
 export const isAtEdge = ({ width, height }: Pick<GameMap, "width" | "height">, { x, y }: Readonly<Cell>) =>
   x === 0 || y === 0 || x === width - 1 || y === height - 1;
