@@ -1,21 +1,17 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect } from "react";
 import { useStore } from "zustand";
-import { ask } from "../../form/ask";
 import { Button } from "../../form/button";
-import { pictureRevision, pictureWritten } from "../../images/asset-image";
 import { useEditorStore } from "../../store/editor-store";
 import { useStudio } from "../studio-state";
+import { closePainting } from "./discard-painting";
 import {
-  dropSession,
   hasUnsavedPixels,
   isBeingSaved,
-  isKept,
   leaveSession,
   paintingChanges,
   paintingKey,
   saveFailure,
-  unsavedSession,
 } from "./paint-session";
 
 export interface Painting {
@@ -41,35 +37,6 @@ export function usePainting(sheet: Asset): Painting {
 
 /** Paintings are always saved as PNG files, so sheets in other formats can't be painted. */
 const canBePainted = ({ path }: Asset) => /\.png$/i.test(path);
-
-/**
- * Discards unsaved pixels. Undo restores them, unless the file was changed, moved or deleted: the editor then asks
- * first. Returns false if the author keeps them.
- */
-export function discardPainting(sheet: Asset, sessionKey: string): boolean {
-  const unsaved = unsavedSession(sessionKey);
-  if (!unsaved || unsaved.revision === pictureRevision(sheet.path)) {
-    unsaved?.discard();
-    return true;
-  }
-  if (!ask(`Discard your unsaved painting on "${sheet.name}"? This can't be undone.`)) return false;
-  dropSession(sessionKey);
-  // Loads the file again, because it may have been put back.
-  pictureWritten(sheet);
-  return true;
-}
-
-/** Returns false if the author keeps the painting open. */
-function closePainting(sheet: Asset, sessionKey: string): boolean {
-  const hadUnsaved = hasUnsavedPixels(sessionKey);
-  if (!discardPainting(sheet, sessionKey)) return false;
-  leaveSession(sessionKey);
-  if (hadUnsaved && isKept(sessionKey)) {
-    const message = `Your unsaved painting on "${sheet.name}" was discarded. To restore it, press "Paint pixels", then "Undo".`;
-    useEditorStore.getState().addOutput("info", message);
-  }
-  return true;
-}
 
 export function PaintToggle({
   sheet,

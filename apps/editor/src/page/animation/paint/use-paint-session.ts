@@ -2,8 +2,9 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { useMemo } from "react";
 import { useStore } from "zustand";
 import type { AssetImage } from "../../images/asset-image";
+import { discardPainting } from "./discard-painting";
 import { type PaintSession, paintingChanges, paintSession, unsavedSession } from "./paint-session";
-import { discardPainting, type Painting } from "./paint-toggle";
+import type { Painting } from "./paint-toggle";
 
 /** The sheet's painting while it is open, and `revert`, which discards its unsaved pixels. */
 export function usePaintSession(
