@@ -4,6 +4,7 @@ import type { Page } from "playwright-core";
 import { expect } from "vitest";
 import { listRelativeFiles } from "../src/host/files/relative-files";
 import type { Editor } from "./driver";
+import { openTool } from "./open-tool";
 
 export const recoveryQuestion = (page: Page) => page.getByRole("dialog", { name: "Recovery Data Found" });
 
@@ -34,10 +35,7 @@ export async function questionOnClosing(page: Page): Promise<string> {
   return question.type();
 }
 
-export async function openStudio({ page }: Editor): Promise<void> {
-  await page.getByRole("button", { name: "Tools", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Sprite & Animation Studio" }).click();
-}
+export const openStudio = ({ page }: Editor) => openTool(page, "Sprite & Animation Studio");
 
 /** The files of all recovery copies with painted pixels. */
 export const paintedCopies = async (root: string) =>

@@ -308,7 +308,7 @@ export interface HalvaneBridge {
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
   /**
    * Set `hasRestored` if the project contains the changes that were restored last, and `isClosing` if the window is
-   * closing. A closing window can't show which changes of others a save has replaced, so that save is then rejected.
+   * closing. The save is then rejected if others have changed the same records, because no message could be shown.
    */
   saveProject(
     project: ProjectBundle | ProjectUpdate,

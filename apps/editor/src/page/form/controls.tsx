@@ -78,7 +78,7 @@ export function NumberInput({ whole, ...props }: NumberInputProps) {
  */
 function ignoreWheel({ currentTarget: input }: WheelEvent<HTMLInputElement>) {
   input.readOnly = true;
-  // Runs before the next frame is drawn, so that the input's arrows don't flicker. The next key may come even earlier.
+  // Ends before the next frame is drawn, so that the input's arrows don't flicker. A key press ends it earlier.
   requestAnimationFrame(() => acceptInput(input));
 }
 
