@@ -227,6 +227,22 @@ it("undoes all repeats of a held key in one step", async () => {
   expect((await shown()).name).toBe("Moorlan");
 });
 
+it("undoes one drag of a slider in one step", async () => {
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+  await page.getByRole("button", { name: "Lighting" }).click();
+  const slider = page.getByLabel("Darkness (0%)");
+  await slider.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await slider.boundingBox())!;
+  await page.mouse.move(x + height / 2, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + width / 2, y + height / 2, { steps: 5 });
+  await page.mouse.up();
+  await page.getByLabel("Darkness (50%)").waitFor();
+  await page.getByRole("button", { name: "Undo", exact: true }).click();
+  await slider.waitFor();
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+});
+
 it("restores cropped parts of the map when the author types a larger size again", async () => {
   await type("Width", "15");
   await type("Height", "22");

@@ -25,7 +25,7 @@ import { followTouch } from "./form/touch";
 import { keepUndoInFields } from "./form/undo-in-fields";
 import { reloadChangedPictures } from "./images/reload-changed-pictures";
 import { followComposedWords } from "./store/composed-word";
-import { followHeldKey } from "./store/held-key";
+import { followHeldInput } from "./store/held-input";
 import { markHistory } from "./store/mark-history";
 
 const root = document.getElementById("root");
@@ -40,7 +40,7 @@ ignoreStrayKeyRepeat();
 keepUndoInFields(markHistory);
 leaveKeysToInputMethod();
 followComposedWords();
-followHeldKey();
+followHeldInput();
 blurListsAfterChoice();
 reloadChangedPictures();
 smoothShrunkPictures(document.body);

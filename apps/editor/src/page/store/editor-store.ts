@@ -10,7 +10,7 @@ import { groundTile } from "../map/lay-ground";
 import { resetViewState } from "../view-state/create-view-state";
 import { checkProject } from "./check-project";
 import { composedWord } from "./composed-word";
-import { heldKey } from "./held-key";
+import { heldInput } from "./held-input";
 import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "./history";
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
 import { type InspectorSelection, selectionForDatabase, selectionForEventEditor } from "./selection";
@@ -203,7 +203,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
         recipe(draft as ProjectBundle);
       });
       if (dryRunBundle) dryRunBundle = bundle;
-      else commit(bundle, recordEdit(state, before, label, groupKey ?? composedWord() ?? heldKey()));
+      else commit(bundle, recordEdit(state, before, label, groupKey ?? composedWord() ?? heldInput()));
     },
 
     dryRun(edits) {
