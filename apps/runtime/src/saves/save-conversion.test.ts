@@ -6,6 +6,12 @@ import { createRuntimeState } from "../core/new-game";
 import { applySaveToRuntimeState, runtimeStateToSave } from "./save-conversion";
 
 const bundle = createSmallProject();
+bundle.commonEvents.push({
+  id: "common-dungeon",
+  name: "Enter the dungeon",
+  trigger: "manual",
+  commands: [{ type: "enableSave", enabled: false }],
+});
 const [hero, other] = bundle.database.actors;
 
 describe("a new game", () => {

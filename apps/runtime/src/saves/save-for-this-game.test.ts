@@ -33,6 +33,11 @@ function firstVersion(): ProjectBundle {
   return project;
 }
 
+const DISABLE: EventCommand[] = [
+  { type: "enableSave", enabled: false },
+  { type: "enableMenu", enabled: false },
+];
+
 /** Writes a save that refers to nearly every kind of record. */
 beforeAll(async () => {
   const { scene, debug } = await startWithoutWindow(firstVersion());
@@ -145,4 +150,22 @@ it("an update erases pictures that no event shows anymore, and replaces those th
     { pictureId: "clock", assetId: "asset-hero" },
     { pictureId: "frame", assetId: DISGUISE },
   ]);
+});
+
+it.each<[update: string, change: (project: ProjectBundle) => void]>([
+  ["deletes the events that disabled them", () => {}],
+  [
+    "deletes the map where the player was",
+    ({ maps, manifest, commonEvents }) => {
+      maps.shift();
+      manifest.settings.startingMapId = maps[0]!.id;
+      commonEvents.push({ id: "common-dream", name: "Dream", trigger: "manual", commands: DISABLE });
+    },
+  ],
+])("an update that %s enables saving and the menu", async (_update, change) => {
+  const before = await startWithoutWindow(firstVersion());
+  await before.debug.runCommands(DISABLE);
+  saveGame(before.scene, 0);
+  const { scene } = await update(change);
+  expect(scene.state).toMatchObject({ saveEnabled: true, menuEnabled: true });
 });

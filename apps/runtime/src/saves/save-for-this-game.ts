@@ -1,5 +1,5 @@
 import { createInitialEventState } from "@halvane/shared/events/state";
-import { visitCommands } from "@halvane/shared/events/visit-commands";
+import { someCommand, visitCommands } from "@halvane/shared/events/visit-commands";
 import { mapIndex } from "@halvane/shared/maps/cells";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { CommandOfType, EventCommand } from "@halvane/shared/model/commands";
@@ -27,7 +27,10 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
   return {
     ...save,
     ...(map
-      ? { ...tracksOf(records, save), ...visitOf(map, save, bundle.commonEvents) }
+      ? {
+          ...tracksOf(records, save),
+          ...withoutDeletedEvents(bundle, visitOf(map, save, bundle.commonEvents)),
+        }
       : {
           ...ELSEWHERE,
           currentMapId: settings.startingMapId,
@@ -56,6 +59,8 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
 /** For saves on a deleted map: resets the tint, the sounds and all other changes that events made there. */
 const ELSEWHERE = {
   screenTint: { color: "#000000", opacity: 0 },
+  saveEnabled: true,
+  menuEnabled: true,
   mapTrack: undefined,
   ambienceTrack: null,
   rememberedTrack: null,
@@ -63,6 +68,30 @@ const ELSEWHERE = {
   erasedEventIds: [],
   visit: undefined,
 } as const satisfies Partial<SaveData>;
+
+/**
+ * Enables saving and the menu if this version has no event anymore that disables them, because it may have none that
+ * enables them either.
+ */
+function withoutDeletedEvents<Save extends Pick<SaveData, "saveEnabled" | "menuEnabled">>(
+  bundle: ProjectBundle,
+  save: Save,
+): Save {
+  const isDisabledBySome = (type: "enableSave" | "enableMenu") =>
+    commandLists(bundle).some((commands) =>
+      someCommand(commands, (command) => command.type === type && !command.enabled),
+    );
+  return {
+    ...save,
+    saveEnabled: save.saveEnabled || !isDisabledBySome("enableSave"),
+    menuEnabled: save.menuEnabled || !isDisabledBySome("enableMenu"),
+  };
+}
+
+function commandLists({ maps, commonEvents }: ProjectBundle): (readonly EventCommand[])[] {
+  const pages = maps.flatMap(({ events }) => events.flatMap((event) => event.pages));
+  return [...pages, ...commonEvents].map(({ commands }) => commands);
+}
 
 /**
  * Drops pictures that no event shows anymore, because no event would erase them. If an event now shows another asset
@@ -75,8 +104,7 @@ function picturesOf(bundle: ProjectBundle, { pictures }: SaveData): SaveData["pi
   const note = (command: EventCommand) => {
     if (command.type === "showPicture" && assets.has(command.assetId)) shown.push(command);
   };
-  const pages = bundle.maps.flatMap(({ events }) => events.flatMap((event) => event.pages));
-  for (const { commands } of [...pages, ...bundle.commonEvents]) visitCommands(commands, note);
+  for (const commands of commandLists(bundle)) visitCommands(commands, note);
   return pictures.flatMap((picture) => {
     const same = shown.filter(({ pictureId }) => pictureId === picture.pictureId);
     const { assetId } = same.find((command) => command.assetId === picture.assetId) ?? same[0] ?? {};
