@@ -18,3 +18,7 @@ export function withKnownKeys<Value>(records: Records, table: Table<Value>): Rec
 export function withKnownValues(records: Records, table: Table<string>): Record<string, string> {
   return Object.fromEntries(Object.entries(table).filter(([, id]) => records.has(id)));
 }
+
+export function withRenamedKey<Value>(table: Table<Value>, from: string, to: string): Record<string, Value> {
+  return Object.fromEntries(Object.entries(table).map(([key, value]) => [key === from ? to : key, value]));
+}

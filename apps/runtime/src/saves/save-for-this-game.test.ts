@@ -59,11 +59,11 @@ beforeAll(async () => {
 });
 
 /** Loads the save in a new build of the game. */
-async function update(change: (project: ProjectBundle) => void): Promise<GameWithoutWindow> {
+async function update(change: (project: ProjectBundle) => void, slot = 0): Promise<GameWithoutWindow> {
   const project = createSmallProject();
   change(project);
   const game = await startWithoutWindow(asInBuild(project));
-  expect(loadSave(game.scene, 0), game.notices.join()).toBe(true);
+  expect(loadSave(game.scene, slot), game.notices.join()).toBe(true);
   await game.play(SECOND);
   return game;
 }
@@ -110,6 +110,24 @@ it("an update moves the player out of new walls and lowers health to the new max
   });
   expect(scene.state.playerPosition).toEqual({ x: 0, y: 0 });
   expect(scene.state.actorHp).toEqual({ [HERO]: 10, [FOLLOWER]: 10 });
+});
+
+it("a new hero who replaces a deleted one keeps the level, the equipment and the place in the party", async () => {
+  const before = await startWithoutWindow(firstVersion());
+  before.debug.recruit([FOLLOWER]);
+  Object.assign(before.scene.state.actorLevel, { [HERO]: 7, [FOLLOWER]: 3 });
+  const equipment = before.scene.state.actorEquipment[HERO];
+  saveGame(before.scene, 1);
+  const { scene } = await update(({ database, manifest }) => {
+    database.actors.find(({ id }) => id === HERO)!.id = "actor-new";
+    manifest.settings.startingActorId = "actor-new";
+  }, 1);
+  expect(scene.state).toMatchObject({
+    partyActorIds: ["actor-new", FOLLOWER],
+    controlledActorId: "actor-new",
+    actorLevel: { "actor-new": 7, [FOLLOWER]: 3 },
+    actorEquipment: { "actor-new": equipment },
+  });
 });
 
 it("a quest is complete if an update deletes its last open objective", async () => {

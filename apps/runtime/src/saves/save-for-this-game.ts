@@ -8,6 +8,7 @@ import type { SaveData, SavedActor } from "@halvane/shared/rules/save-data";
 import { type ProjectRecords, recordsOf } from "../core/project-records";
 import { visitOf } from "./earlier-visits";
 import { followMovedMaps } from "./follow-moved-maps";
+import { followNewHero } from "./follow-new-hero";
 import { mapValues, withKnownKeys, withKnownValues } from "./id-tables";
 
 /**
@@ -17,12 +18,11 @@ import { mapValues, withKnownKeys, withKnownValues } from "./id-tables";
 export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveData {
   const records = recordsOf(bundle);
   const { actors, items, maps, quests, skills, assets } = records;
-  const save = followMovedMaps(maps, saved);
   const { settings } = bundle.manifest;
+  const save = followNewHero(records, settings.startingActorId, followMovedMaps(maps, saved));
   const map = maps.get(save.currentMapId);
   const begun = createInitialEventState(bundle);
-  const party = save.partyActorIds.filter((actorId) => actors.has(actorId));
-  const partyActorIds = party.length > 0 ? party : [settings.startingActorId];
+  const partyActorIds = save.partyActorIds.filter((actorId) => actors.has(actorId));
   const knownSkills = (skillIds: readonly string[]) => skillIds.filter((skillId) => skills.has(skillId));
   return {
     ...save,

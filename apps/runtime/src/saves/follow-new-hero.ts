@@ -1,0 +1,24 @@
+import type { SaveData } from "@halvane/shared/rules/save-data";
+import type { ProjectRecords } from "../core/project-records";
+import { withRenamedKey } from "./id-tables";
+
+/**
+ * If the author has replaced the hero with another actor and deleted the old one, the new hero takes over the old
+ * one's place in the party, level and equipment.
+ */
+export function followNewHero({ actors }: ProjectRecords, heroId: string, save: SaveData): SaveData {
+  const { partyActorIds, controlledActorId } = save;
+  const oldId = partyActorIds.find((actorId) => !actors.has(actorId));
+  if (oldId === undefined || partyActorIds.includes(heroId)) return save;
+  const follow = (actorId: string) => (actorId === oldId ? heroId : actorId);
+  return {
+    ...save,
+    partyActorIds: partyActorIds.map(follow),
+    controlledActorId: follow(controlledActorId),
+    actorState: withRenamedKey(save.actorState, oldId, heroId),
+    actorNames: withRenamedKey(save.actorNames, oldId, heroId),
+    actorStatBonuses: withRenamedKey(save.actorStatBonuses, oldId, heroId),
+    actorLearnedSkillIds: withRenamedKey(save.actorLearnedSkillIds, oldId, heroId),
+    actorForgottenSkillIds: withRenamedKey(save.actorForgottenSkillIds, oldId, heroId),
+  };
+}
