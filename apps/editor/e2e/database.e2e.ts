@@ -120,6 +120,12 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   const inputMethod = await page.context().newCDPSession(page);
   await power.selectText();
   await inputMethod.send("Input.imeSetComposition", { text: "７５", selectionStart: 2, selectionEnd: 2 });
+  // On a Mac, the arrows that choose a suggestion have their own names.
+  await inputMethod.send("Input.dispatchKeyEvent", {
+    type: "rawKeyDown",
+    key: "ArrowDown",
+    windowsVirtualKeyCode: 229,
+  });
   await scaling.click();
   expect(await power.inputValue()).toBe("75");
   await page.getByText(/^Damage: 75 \+ /).waitFor();

@@ -1,4 +1,5 @@
 import { isForInputMethod } from "@halvane/runtime/input/input-method";
+import { leaveArrowsToInputMethod } from "@halvane/runtime/input/typed-number";
 import { holdsCommand } from "./command-key";
 
 /**
@@ -8,7 +9,11 @@ import { holdsCommand } from "./command-key";
 export function leaveKeysToInputMethod(): void {
   window.addEventListener(
     "keydown",
-    (event) => isForInputMethod(event) && !isShortcut(event) && event.stopPropagation(),
+    (event) => {
+      if (!isForInputMethod(event) || isShortcut(event)) return;
+      leaveArrowsToInputMethod(event);
+      event.stopPropagation();
+    },
     true,
   );
 }
