@@ -187,18 +187,28 @@ it("renders only the visible tiles of a large sheet, but the arrow keys reach th
 });
 
 it.each([
-  ["Tileset Editor", ".tile-sheet-scroller"],
-  ["Sprite & Animation Studio", ".paint-view, .preview-canvas"],
-  ["GUI Editor", ".gui-work"],
-])("%s zooms its own view with Ctrl+wheel, not the whole window", async (tool, view) => {
+  ["Tileset Editor", ".tile-sheet-scroller", 0.2],
+  // The frame is smaller than the view, so only its middle can stay in place.
+  ["Sprite & Animation Studio", ".paint-view, .preview-canvas", 0.5],
+  ["GUI Editor", ".gui-work", 0.2],
+])("%s zooms around the pointer with Ctrl+wheel, not the whole window", async (tool, view, pointed) => {
   await openTool(page, tool);
   const zoom = page.getByLabel("Zoom");
   await zoom.fill((await zoom.getAttribute("max"))!);
-  await page.locator(view).first().hover();
+  const { x, y, width, height } = (await page.locator(view).first().boundingBox())!;
+  const pointerX = x + width * pointed;
+  const pointInContent = () =>
+    page.locator(view).evaluateAll(([shown], pointerX) => {
+      const content = (shown!.firstElementChild ?? shown!).getBoundingClientRect();
+      return (pointerX - content.left) / content.width;
+    }, pointerX);
+  const before = await pointInContent();
+  await page.mouse.move(pointerX, y + height / 2);
   await page.keyboard.down("Control");
   await page.mouse.wheel(0, 100);
   await page.keyboard.up("Control");
   await expect.poll(() => zoom.inputValue()).not.toBe(await zoom.getAttribute("max"));
+  expect(await pointInContent()).toBeCloseTo(before, 2);
 });
 
 it("doesn't drag an asset's picture, because dropping it on the Asset Manager would import a copy", async () => {

@@ -7,6 +7,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { followDensity } from "../../images/canvas-size";
 import { useEditorStore } from "../../store/editor-store";
+import { holdPoint } from "../../workbench/hold-point";
 import { type CursorScene, cursorArea, drawCursor, placeOnCanvas } from "../drawing/draw-cursor";
 import { drawMap, type ViewPort } from "../drawing/draw-view";
 import { type Ghost, markGhost, stampGhost, tileGhost } from "../drawing/ghosts";
@@ -207,15 +208,9 @@ export class MapView {
       return;
     }
     const { viewport, surface } = this.#elements;
-    const before = surface.getBoundingClientRect();
-    const pointX = (clientX - before.left) / before.width;
-    const pointY = (clientY - before.top) / before.height;
     this.#holdsPoint = true;
-    resize();
+    holdPoint(viewport, surface, { clientX, clientY }, resize);
     this.#holdsPoint = false;
-    const after = surface.getBoundingClientRect();
-    viewport.scrollLeft += after.left + pointX * after.width - clientX;
-    viewport.scrollTop += after.top + pointY * after.height - clientY;
   }
 
   /** Scrolls just far enough to show the cell and its neighbors, or to the middle if they are far away. */
