@@ -77,6 +77,24 @@ export function extractPalette(image: ImageBuffer, limit = 256): PaletteEntry[] 
   return counts.palette(limit);
 }
 
+/**
+ * Sorts the colors of a changed image so that each keeps its place in the previous palette. New colors replace removed
+ * ones, or follow at the end.
+ */
+export function keepPlaces(
+  previous: readonly PaletteEntry[],
+  palette: readonly PaletteEntry[],
+): PaletteEntry[] {
+  const entries = new Map(palette.map((entry) => [packColor(entry.color), entry]));
+  const kept = previous.map(({ color }) => {
+    const entry = entries.get(packColor(color));
+    entries.delete(packColor(color));
+    return entry;
+  });
+  const added = [...entries.values()];
+  return [...kept.map((entry) => entry ?? added.shift()), ...added].filter((entry) => entry !== undefined);
+}
+
 export function swapColor(image: ImageBuffer, from: RgbaColor, to: RgbaColor, tolerance = 0): ImageBuffer {
   const swapped = cloneImage(image);
   const pixels = packedPixels(swapped);

@@ -5,7 +5,7 @@ import { floodFill } from "./flood-fill";
 import { repairFrameSeams } from "./frame-seams";
 import type { ImageBuffer } from "./image-buffer";
 import { createImage } from "./image-buffer";
-import { extractPalette, lockToPalette, swapColor } from "./palette";
+import { extractPalette, keepPlaces, lockToPalette, swapColor } from "./palette";
 import { getPixel, type RgbaColor, readRegion, setPixel, writeRegion } from "./pixel-buffer";
 import { SheetPainting } from "./sheet-painting";
 import { flipRegion, rotateRegion } from "./turn-region";
@@ -93,6 +93,25 @@ it("sorts visible colors by frequency, and equally frequent ones by their text",
   const letters = (limit: number) => extractPalette(image, limit).map(({ color }) => color);
   expect(letters(9)).toEqual([COLORS.K, COLORS.h, COLORS.R, COLORS.G]);
   expect(letters(1)).toEqual([COLORS.K]);
+});
+
+it("keeps the places of colors in the palette while the image is painted", () => {
+  const before = extractPalette(draw("KKKK", "WWWR"));
+  const places = (...rows: string[]) =>
+    keepPlaces(before, extractPalette(draw(...rows))).map(({ color, count }) => [color, count]);
+  const [K, W, R, G] = [COLORS.K, COLORS.W, COLORS.R, COLORS.G];
+  expect(places("KRRR", "WWRG")).toEqual([
+    [K, 1],
+    [W, 2],
+    [R, 4],
+    [G, 1],
+  ]);
+  expect(places("KKKK", "GGGR")).toEqual([
+    [K, 4],
+    [G, 3],
+    [R, 1],
+  ]);
+  expect(places("WWWW")).toEqual([[W, 4]]);
 });
 
 it("replaces colors and locks them to a palette", () => {

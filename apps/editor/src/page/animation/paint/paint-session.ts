@@ -1,4 +1,5 @@
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { keepPlaces, type PaletteEntry } from "@halvane/shared/pixels/palette";
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import { createStore, type StoreApi } from "zustand";
@@ -37,6 +38,8 @@ export interface PaintSession {
    * new object, and the recovery copy of the sheet starts again.
    */
   uncopied: PaintedSquares;
+  /** Returns the most frequent colors. They keep their places while the author paints. */
+  palette(limit: number): PaletteEntry[];
   /** Draws changed pixels on the canvas. */
   show(regions: readonly PixelRegion[]): void;
   stepDone(regions: readonly PixelRegion[]): void;
@@ -111,6 +114,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     show(regions);
     progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: painting.isPainted }));
   };
+  let palette: PaletteEntry[] = [];
   const session: PaintSession = {
     painting,
     canvas,
@@ -118,6 +122,10 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     file,
     revision,
     uncopied: new PaintedSquares(),
+    palette(limit) {
+      palette = keepPlaces(palette, painting.palette(limit));
+      return palette;
+    },
     show,
     stepDone,
     takeStep(step) {

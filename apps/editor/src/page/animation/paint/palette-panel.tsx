@@ -25,8 +25,8 @@ export function PalettePanel({ session, frame, disabled }: PalettePanelProps) {
   const currentColor = usePaintSettings((settings) => settings.color);
   const palette = useMemo(() => {
     void steps;
-    return painting.palette(SWATCHES);
-  }, [painting, steps]);
+    return session.palette(SWATCHES);
+  }, [session, steps]);
 
   function applySwatch(color: RgbaColor, { shiftKey }: MouseEvent) {
     if (!shiftKey) return usePaintSettings.setState({ color: toHex(color) });
