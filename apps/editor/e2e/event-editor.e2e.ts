@@ -223,6 +223,9 @@ it("keeps selected commands, the current one and the previewed message while com
   const row = (text: string) => page.getByRole("treeitem").filter({ hasText: text });
   const preview = page.getByRole("region", { name: "Dialogue preview" });
 
+  await press("Shift+Home");
+  await shows(page, ".a b c d e");
+  await press("Escape");
   await press("Home Shift+ArrowDown Shift+ArrowDown Alt+ArrowDown");
   await shows(page, "D a b .c E");
   await press("Alt+ArrowDown Alt+ArrowDown Control+z");

@@ -64,7 +64,10 @@ export function useCommandList(input: CommandListInput) {
   const { lists, nameOf } = useCommandRecords(bundle);
   const rows = useMemo(() => flattenCommands(commands, 0, [], nameOf), [commands, nameOf]);
   const starts = useMemo(() => commandStarts(rows), [rows]);
-  const { ticked, tick, tickAll, untick, markUsed, untickUsed } = useTickedCommands(listId, commands);
+  const { ticked, tick, tickRange, tickAll, untick, markUsed, untickUsed } = useTickedCommands(
+    listId,
+    commands,
+  );
   const [edited, setEdited] = useState<EditedCommand>();
   const { previewed, preview, closePreview } = usePreviewedCommand(bundle, listId, commands);
   const held = useCommandClipboard((clipboard) => clipboard.commands);
@@ -202,10 +205,7 @@ export function useCommandList(input: CommandListInput) {
     switch (action.kind) {
       case "go": {
         const reached = stepFrom(current, action.steps, rows);
-        if (action.ticks && arranges) {
-          tick(index, true);
-          tick(cursorAt(reached, starts).index, true);
-        }
+        if (action.ticks && arranges) tickRange(index, cursorAt(reached, starts).index);
         return goToRow(reached);
       }
       case "add":

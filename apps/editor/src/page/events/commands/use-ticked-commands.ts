@@ -25,6 +25,12 @@ export function useTickedCommands(listId: string, commands: readonly EventComman
     setOwn(changed);
   }
 
+  /** Ticks all commands from one index to the other, in either direction. */
+  function tickRange(from: number, to: number) {
+    const range = commands.slice(Math.min(from, to), Math.max(from, to) + 1);
+    setOwn(new Set([...own, ...range.map(identityOf)]));
+  }
+
   /**
    * Clears the ticks after a copy or move if the newly selected command isn't ticked. Delete, for example, then applies
    * to that command.
@@ -37,6 +43,7 @@ export function useTickedCommands(listId: string, commands: readonly EventComman
   return {
     ticked,
     tick,
+    tickRange,
     tickAll: () => setOwn(new Set(commands.map(identityOf))),
     untick: () => setOwn(NONE),
     markUsed: () => usedTicks.add(own),
