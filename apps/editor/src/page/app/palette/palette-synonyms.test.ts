@@ -111,3 +111,26 @@ it("shows the ids of records with the same name", () => {
     "Status Effects · status-venom",
   ]);
 });
+
+it("finds every sentence of an event with the word, after the first ones of other events", () => {
+  const bundle = createSmallProject();
+  const [event] = bundle.maps[0]!.events;
+  const says = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
+  const page = event!.pages[0]!;
+  const talk = [says("I lost my umbrella."), says("It rains."), says("An umbrella has a soul.")];
+  event!.pages = [
+    { ...page, commands: talk },
+    { ...page, id: "later", commands: [says("My umbrella is back!")] },
+  ];
+  bundle.commonEvents[0]!.commands = [says("Umbrellas are forbidden.")];
+  const found = findCommands(paletteCommands(bundle), "umbrella");
+  expect(found.map(({ detail }) => detail.split(" · ").at(-1))).toEqual([
+    "I lost my umbrella.",
+    "Umbrellas are forbidden.",
+    "An umbrella has a soul.",
+    "My umbrella is back!",
+  ]);
+  useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  found.at(-1)!.run();
+  expect(shownPage(bundle.maps[0]!.id, event!.id)).toBe(1);
+});

@@ -7,8 +7,8 @@ import { foldForSearch } from "../../form/text-search";
 
 export interface FoundText {
   command: EventCommand;
-  /** The matching text, from shortly before the match. */
-  excerpt: string;
+  /** Returns the matching text, from shortly before the match. A function, because only the first results are shown. */
+  excerpt: () => string;
   /** True if the words aren't next to each other in the text. */
   isLoose?: boolean;
 }
@@ -26,22 +26,26 @@ const BEFORE_MATCH = 24;
 export const foldWords = (text: string) => foldForSearch(text.trim()).replace(/\s+/g, " ");
 
 /**
- * Finds the first command whose own texts contain the words, including nested commands. Otherwise, finds one that
- * contains all of them in any order, because authors rarely remember the exact sentence.
+ * Finds the commands whose own texts contain the words, including nested commands. If there are none, finds those that
+ * contain all of them in any order, because authors rarely remember the exact sentence.
  */
-export function findCommandByText(commands: readonly EventCommand[], words: string): FoundText | undefined {
+export function findCommandsByText(commands: readonly EventCommand[], words: string): FoundText[] {
   const passages = passagesOf(commands);
-  const literal = passages.find((passage) => passage.words.includes(words));
-  if (literal) return { command: literal.command, excerpt: excerptOf(literal.sources, words) };
+  const literal = passages.filter((passage) => passage.words.includes(words));
   const single = words.split(" ");
-  if (single.length === 1) return undefined;
-  const loose = passages.find(
+  if (literal.length > 0 || single.length === 1)
+    return literal.map(({ command, sources }) => ({ command, excerpt: () => excerptOf(sources, words) }));
+  const loose = passages.filter(
     (passage) =>
       // Rejects nearly all texts, much faster than the second condition.
       single.every((word) => passage.words.includes(word)) &&
       single.every((word) => wordBeginning(word).test(passage.words)),
   );
-  return loose && { command: loose.command, excerpt: excerptOf(loose.sources, single[0]!), isLoose: true };
+  return loose.map(({ command, sources }) => ({
+    command,
+    excerpt: () => excerptOf(sources, single[0]!),
+    isLoose: true,
+  }));
 }
 
 interface DescribedRecord {
