@@ -4,6 +4,7 @@ import { mapIndex } from "@halvane/shared/maps/cells";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { CommandOfType, EventCommand } from "@halvane/shared/model/commands";
 import type { MapTileChange } from "@halvane/shared/model/event-values";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { SaveData, SavedActor } from "@halvane/shared/rules/save-data";
 import { type ProjectRecords, recordsOf } from "../core/project-records";
 import { visitOf } from "./earlier-visits";
@@ -46,7 +47,9 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
     hotbarItemIds: save.hotbarItemIds.map((itemId) => (itemId && items.has(itemId) ? itemId : null)),
     quests: withKnownKeys(quests, save.quests),
     mapTileChanges: mapValues(withKnownKeys(maps, save.mapTileChanges), (changes, mapId) =>
-      changes.map((change) => tileChangeOf(records, mapId, change)),
+      changes
+        .filter((change) => !change.collides || isStillChanged(bundle, mapId, change))
+        .map((change) => tileChangeOf(records, mapId, change)),
     ),
     actorLearnedSkillIds: mapValues(save.actorLearnedSkillIds, knownSkills),
     actorForgottenSkillIds: mapValues(save.actorForgottenSkillIds, knownSkills),
@@ -86,6 +89,20 @@ function withoutDeletedEvents<Save extends Pick<SaveData, "saveEnabled" | "menuE
     saveEnabled: save.saveEnabled || !isDisabledBySome("enableSave"),
     menuEnabled: save.menuEnabled || !isDisabledBySome("enableMenu"),
   };
+}
+
+/**
+ * Whether an event of this version can still change the cell. If none can, a cell that an event had blocked would trap
+ * the player for good.
+ */
+function isStillChanged(bundle: ProjectBundle, mapId: string, { x, y }: Point): boolean {
+  const maps = bundle.maps.filter(({ id }) => id === mapId);
+  return commandLists({ ...bundle, maps }).some((commands) =>
+    someCommand(
+      commands,
+      (command) => command.type === "changeMapTile" && command.x === x && command.y === y,
+    ),
+  );
 }
 
 function commandLists({ maps, commonEvents }: ProjectBundle): (readonly EventCommand[])[] {

@@ -199,6 +199,31 @@ it.each<[when: string, commands: EventCommand[]]>([
   expect(scene.state.playerPosition.x).toBeCloseTo(x, 0);
 });
 
+it.each([
+  ["stays blocked while an event blocks it", true],
+  ["is free after an update deletes the event", false],
+])("a cell that an event has blocked behind the player %s", async (_when, isBlocked) => {
+  const cell = { x: 18, y: 4 };
+  const blocks: EventCommand = {
+    type: "changeMapTile",
+    layerId: "layer-ground",
+    ...cell,
+    tileId: 3,
+    collides: true,
+  };
+  const first = await play(twoRooms());
+  first.debug.transfer(first.scene.state.currentMapId, 22, 4);
+  await run(first, [blocks]);
+  quickSave(first.scene);
+  const later = twoRooms();
+  if (isBlocked)
+    later.commonEvents.push({ id: "common-trap", name: "Trap", trigger: "manual", commands: [blocks] });
+  const { scene } = await play(later);
+  expect(loadSave(scene, 0)).toBe(true);
+  const { width, collision } = scene.map!;
+  expect(collision[cell.y * width + cell.x]).toBe(isBlocked);
+});
+
 /** A save as early versions wrote it, without the state of the visit. */
 const EARLY_SAVE = {
   schemaVersion: 1,
