@@ -50,6 +50,9 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
   await page.getByText("Not imported, because games can't use these files: License.txt.").first().waitFor();
   const details = page.getByRole("complementary", { name: "Asset details" });
   await details.getByLabel("Name").and(page.locator("[value=fox]")).waitFor();
+  await answerDialog([drawn]);
+  await page.getByRole("button", { name: "Import Asset" }).click();
+  await page.getByText('"fox" is already in the project. To recolor a copy,').first().waitFor();
   await details.getByLabel("Frame width").fill(String(CELL));
   await details.getByLabel("Frame height").fill(String(CELL));
   await details.getByText("4 columns × 2 rows · 8 frames.").waitFor();
@@ -116,8 +119,11 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
       .map(({ metadata }) => metadata.columns);
   // Polls the file, because an autosave may have just written an earlier state.
   await expect.poll(columnsOfFoxes).toEqual([6, 6]);
-  const walk = ((await stored("animations.json")) as AnimationClip[]).find(({ name }) => /fox/.test(name))!;
-  expect(walk.frames.map(({ frame }) => frame)).toEqual([6, 7, 8, 9]);
+  const framesOfWalk = async () =>
+    ((await stored("animations.json")) as AnimationClip[])
+      .find(({ name }) => /fox/.test(name))
+      ?.frames.map(({ frame }) => frame);
+  await expect.poll(framesOfWalk).toEqual([6, 7, 8, 9]);
 
   // The last clip has frames 6 to 9. The dialog suggests the frames below them on the sheet.
   await openTool(page, "Asset Manager");

@@ -165,6 +165,9 @@ async function importDropped(
  */
 const fileWord = (path: string) => /([^/]+?)(-+(v\d+)?)?(-\d+)*(\.[^./]*)?$/i.exec(path)?.[1]?.toLowerCase();
 
+/** Each category has its own folder, and files are only compared with those in the same folder. */
+const COPY_HINT = 'To recolor a copy, import it into another category and change "Use as".';
+
 /**
  * Summarizes an import. Also names existing files that the author may have wanted to replace, because an import never
  * overwrites them. They come before the unchanged files, which are usually many when a whole set is imported again.
@@ -182,6 +185,7 @@ function summarizeImport(
   if (known.length > 0) {
     sentences.push(`${quotedNames(known)} ${known.length === 1 ? "is" : "are"} already in the project.`);
   }
+  if (files.length === 1 && known[0]?.type === "image") sentences.push(COPY_HINT);
   return sentences.join(" ");
 }
 
