@@ -77,17 +77,19 @@ it("keeps a player's saves through a full disk, corruption, defeat and a restart
   await editor.close();
   editor = await launchEditor({ userData });
   await openProjectFolder(editor, root);
-  const menuAgain = await play(editor.page);
+  // F9 loads the save even if it is pressed before the game has started.
+  const menuAgain = await play(editor.page, "F9");
+  await expect.poll(() => noticesOn(editor!.page)).toContain("Loaded slot 1.");
   await editor.page.keyboard.press("Escape");
   await menuAgain("Paused").getByRole("menuitem", { name: "Load" }).click();
   await menuAgain("Load Game").getByRole("menuitem", { name: "Slot 2" }).click();
   await expect.poll(() => noticesOn(editor!.page)).toContain("Loaded slot 2.");
 });
 
-/** Starts the playtest. Returns a function that finds one of the game's menus by its name. */
-async function play(page: Page) {
+/** Starts the playtest and presses these keys at once. Returns a function that finds a menu of the game by its name. */
+async function play(page: Page, ...keys: string[]) {
   await rememberNotices(page);
-  await page.keyboard.press("F6");
+  for (const key of ["F6", ...keys]) await page.keyboard.press(key);
   await page.locator("[data-runtime-status=running]").waitFor();
   return (name: string) => page.getByRole("dialog", { name, exact: true });
 }

@@ -163,6 +163,12 @@ async function startGame(
   // Imported on demand: the game engine is large, and the editor starts faster without it.
   const engine = import("@halvane/runtime/create-game");
   warmUpAudio();
+  // Authors who test a scene again press F9 right after F6, before there is a game to handle it.
+  let loadsSave = false;
+  const noticeQuickLoad = ({ key }: KeyboardEvent) => {
+    if (key === "F9") loadsSave = true;
+  };
+  window.addEventListener("keydown", noticeQuickLoad, { capture: true, signal: stopped });
   const bundle = asInBuild(asParsed(parsedProject(project)));
   const { startingMapId, startingActorId } = bundle.manifest.settings;
   if (!bundle.maps.some((map) => map.id === startingMapId)) {
@@ -188,6 +194,7 @@ async function startGame(
     readAddress: (asset) => readAddress(asset, stopped),
     onEventFailure: reportStoppedEvent,
   });
+  if (loadsSave) controller.game.events.once("ready", () => controller.load());
   // Moves the focus from the "Play" button to the game.
   element.focus({ preventScroll: true });
   return controller;
