@@ -51,6 +51,10 @@ it("sets up a game's settings, interface and languages, and fixes its issues", a
   await page.mouse.down();
   await page.mouse.move(place.x + 55, place.y + 75, { steps: 8 });
   await page.mouse.up();
+  // A shaky press leaves the widget in place.
+  await page.mouse.down();
+  await page.mouse.move(place.x + 57, place.y + 75);
+  await page.mouse.up();
   expect([
     await page.getByLabel("X", { exact: true }).inputValue(),
     await page.getByLabel("Y", { exact: true }).inputValue(),

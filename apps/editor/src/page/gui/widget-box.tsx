@@ -1,6 +1,7 @@
 import { cssUrl } from "@halvane/shared/assets/css-url";
 import { type GuiLayout, type GuiWidget, parseAssetBinding } from "@halvane/shared/model/gui";
 import { type CSSProperties, type KeyboardEvent, memo, type PointerEvent, useRef } from "react";
+import { isNear, spotOf } from "../form/stray-clicks";
 import type { AssetImage } from "../images/asset-image";
 import { useNamedImage } from "../images/use-asset-url";
 import { useEditorStore } from "../store/editor-store";
@@ -85,12 +86,13 @@ function useWidgetDrag(layout: GuiLayout, widget: GuiWidget, zoom: number) {
       selectWidget(widget.id);
       const before = useEditorStore.getState();
       const { clientX, clientY, pointerId } = event;
+      const pressed = spotOf(event);
       const groupKey = `gui-drag-${widget.id}-${Date.now()}`;
       let isDragged = false;
       const move = (next: PointerEvent) => {
         if (next.pointerId !== pointerId) return;
-        // Browsers also send `pointermove` when the page changes under a pointer at rest.
-        isDragged ||= next.clientX !== clientX || next.clientY !== clientY;
+        // A shaky hand selects the widget and leaves it in place.
+        isDragged ||= !isNear(next, pressed);
         if (!isDragged) return;
         const travel = { x: next.clientX - clientX, y: next.clientY - clientY };
         const place = draggedPosition(layout, widget, travel, zoom);
