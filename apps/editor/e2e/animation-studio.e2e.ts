@@ -123,6 +123,11 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   await page.getByRole("button", { name: "Paint pixels" }).click();
   await page.keyboard.press("Control+z");
   await unsaved.waitFor();
+  // Flipping pauses playback, so that the author sees which frame has changed.
+  await page.getByRole("button", { name: "Play", exact: true }).click();
+  await page.getByRole("button", { name: "Flip ↔" }).click();
+  await page.getByRole("button", { name: "Play", exact: true }).waitFor();
+  await page.keyboard.press("Control+z");
   // The editor asks before an action that would lose the stroke. If the author declines, the stroke stays.
   const opening = page.waitForEvent("dialog");
   void page.keyboard.press("Control+o");

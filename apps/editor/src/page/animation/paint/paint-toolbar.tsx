@@ -1,7 +1,9 @@
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import { flipRegion, rotateRegion } from "@halvane/shared/pixels/turn-region";
 import { useStore } from "zustand";
 import { Button } from "../../form/button";
+import { pausePlayback } from "../studio-state";
 import type { PaintSession } from "./paint-session";
 import { PAINT_TOOLS, usePaintSettings } from "./paint-settings";
 
@@ -16,6 +18,12 @@ export function PaintToolbar({ session, frame, disabled }: PaintToolbarProps) {
   const { painting, stepDone, takeStep, progress } = session;
   useStore(progress, ({ steps }) => steps);
   const isSquare = frame.width === frame.height;
+
+  /** Pauses playback, so that the author sees which frame was turned. */
+  function turn(turned: ImageBuffer) {
+    pausePlayback();
+    stepDone(painting.replace(turned));
+  }
   return (
     <fieldset className="paint-bar row" disabled={disabled}>
       <div className="button-row" role="toolbar" aria-label="Paint tools">
@@ -42,7 +50,7 @@ export function PaintToolbar({ session, frame, disabled }: PaintToolbarProps) {
           small
           data-action="paint-flip-h"
           data-once="until-pause"
-          onClick={() => stepDone(painting.replace(flipRegion(painting.image, frame, "horizontal")))}
+          onClick={() => turn(flipRegion(painting.image, frame, "horizontal"))}
         >
           Flip ↔
         </Button>
@@ -50,7 +58,7 @@ export function PaintToolbar({ session, frame, disabled }: PaintToolbarProps) {
           small
           data-action="paint-flip-v"
           data-once="until-pause"
-          onClick={() => stepDone(painting.replace(flipRegion(painting.image, frame, "vertical")))}
+          onClick={() => turn(flipRegion(painting.image, frame, "vertical"))}
         >
           Flip ↕
         </Button>
@@ -59,7 +67,7 @@ export function PaintToolbar({ session, frame, disabled }: PaintToolbarProps) {
           data-action="paint-rotate"
           disabled={!isSquare}
           title={isSquare ? undefined : "Only a square frame can rotate in place"}
-          onClick={() => stepDone(painting.replace(rotateRegion(painting.image, frame)))}
+          onClick={() => turn(rotateRegion(painting.image, frame))}
         >
           Rotate ⟳
         </Button>
