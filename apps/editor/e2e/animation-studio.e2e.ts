@@ -132,7 +132,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   const opening = page.waitForEvent("dialog");
   void page.keyboard.press("Control+o");
   const question = await opening;
-  expect(question.message()).toContain("You have painted pixels");
+  expect(question.message()).toContain('You have painted pixels on "Hero sheet"');
   await question.dismiss();
   await page.getByRole("button", { name: "Save sheet" }).click();
   await unsaved.waitFor({ state: "detached" });

@@ -1,4 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
+import { summarizeList } from "@halvane/shared/text/listed";
+import type { OpenedProject } from "../../../bridge/operations";
 import { tell } from "../../form/ask";
 import { useEditorStore } from "../../store/editor-store";
 import { paintedSheets } from "./paint-session";
@@ -17,4 +19,10 @@ export function paintingIsSaved(assets: readonly Asset[]): boolean {
       : `Your painting on "${sheet.name}" isn't saved. Press "Save sheet" or "Revert" in the Sprite & Animation Studio first.`,
   );
   return false;
+}
+
+/** The quoted names of the sheets with unsaved pixels, such as '"Mira" and "Tobble"'. Empty if there are none. */
+export function namesOfPaintedSheets({ rootPath, bundle }: OpenedProject): string {
+  const nameOf = (path: string) => bundle.assets.find((asset) => asset.path === path)?.name ?? path;
+  return summarizeList([...paintedSheets(rootPath).keys()].map((path) => `"${nameOf(path)}"`));
 }

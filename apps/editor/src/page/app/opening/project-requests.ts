@@ -4,6 +4,7 @@ import { create } from "zustand";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { dropPaintings, hasPaintedSheets } from "../../animation/paint/paint-session";
+import { namesOfPaintedSheets } from "../../animation/paint/painting-is-saved";
 import { ask } from "../../form/ask";
 import { applyDialogs } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
@@ -72,10 +73,10 @@ export function hasUnsavedWork(): boolean {
 function agreesToLoseWork(question: string): boolean {
   // Mentions unsaved pixels separately, because saving the project doesn't save them.
   const { openedProject } = useEditorStore.getState();
-  const pixels =
-    openedProject && hasPaintedSheets(openedProject.rootPath)
-      ? '\n\nYou have painted pixels that are not saved yet. "Save sheet" saves them.'
-      : "";
+  const painted = openedProject && namesOfPaintedSheets(openedProject);
+  const pixels = painted
+    ? `\n\nYou have painted pixels on ${painted} that are not saved yet. "Save sheet" saves them.`
+    : "";
   return ask(question + pixels);
 }
 

@@ -1,7 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { failureMessage } from "../../../bridge/failure-message";
 import { FOLDER_IN_QUESTION, type OpenedProject, type SaveNotes } from "../../../bridge/operations";
-import { hasPaintedSheets } from "../../animation/paint/paint-session";
+import { namesOfPaintedSheets } from "../../animation/paint/painting-is-saved";
 import { sheetSavesEnded } from "../../animation/paint/write-sheet";
 import { ask } from "../../form/ask";
 import { useEditorStore } from "../../store/editor-store";
@@ -102,8 +102,10 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
     noteMissingBackup(withoutBackup);
     if (news) reportOthersChanges(news);
     if (replaced) showOthersNotice(replaced);
-    if (hasPaintedSheets(project.rootPath)) {
-      addOutput("info", 'Painted pixels are not saved yet. Press "Save sheet" where you painted them.');
+    const painted = namesOfPaintedSheets(project);
+    if (painted) {
+      const remedy = 'To save them, press "Save sheet" in the Sprite & Animation Studio.';
+      addOutput("info", `Your painted pixels on ${painted} are not saved yet. ${remedy}`);
     }
     clearSaveFailure();
     return true;
