@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { isInSight } from "./is-in-sight";
 import { openTool } from "./open-tool";
 
 let editor: Editor;
@@ -92,6 +93,15 @@ it("updates the title of a map's tab when the map is renamed", async () => {
   await page.getByRole("tab", { name: "Moss Field" }).waitFor();
   await page.getByRole("button", { name: "Undo", exact: true }).click();
   await page.getByRole("tab", { name: "First Map" }).waitFor();
+
+  // The last of many tabs stays in sight while its title gets longer.
+  for (let count = 1; count < 9; count += 1) {
+    await page.getByTitle("Duplicate map").last().press("Enter");
+    await page.getByRole("tab").nth(count).waitFor();
+  }
+  await page.getByLabel("Map name", { exact: true }).selectText();
+  await page.keyboard.type("Moss Field");
+  await expect.poll(() => isInSight(page.getByRole("button", { name: "Close Moss Field" }))).toBe(true);
 });
 
 it("opens menus on hover, and restores the focus when a dialog opened from a menu is closed", async () => {

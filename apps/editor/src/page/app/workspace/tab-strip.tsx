@@ -13,6 +13,7 @@ export function TabStrip({ titles }: { titles: string[] }) {
   const activeTabId = useEditorStore((state) => state.activeTabId);
   const setActiveTab = useEditorStore((state) => state.setActiveTab);
   const closeTab = useEditorStore((state) => state.closeTab);
+  const activeTitle = titles[openTabs.findIndex(({ id }) => id === activeTabId)];
   const strip = useRef<HTMLDivElement>(null);
   /**
    * The tab widths by position, kept while the author closes tabs with the mouse, so that the next × is under the
@@ -20,7 +21,7 @@ export function TabStrip({ titles }: { titles: string[] }) {
    */
   const [widths, setWidths] = useState<number[]>();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when another tab becomes active.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when another tab becomes active, or the active one gets wider.
   useEffect(() => {
     if (widths) return;
     const showActive = () =>
@@ -29,7 +30,7 @@ export function TabStrip({ titles }: { titles: string[] }) {
     const observer = new ResizeObserver(showActive);
     observer.observe(strip.current!);
     return () => observer.disconnect();
-  }, [activeTabId, widths]);
+  }, [activeTabId, activeTitle, widths]);
 
   function close(id: string, press: MouseEvent) {
     if (isByPointer(press)) {
