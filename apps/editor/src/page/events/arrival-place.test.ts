@@ -70,6 +70,18 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
   expect(arrivalPlace(map, settings, { map: mapOf(fromMap, ROOM), event })).toEqual(place);
 });
 
+it("keeps the place at the same stairs when another floor of a tower is chosen", () => {
+  const floor = (id: string, stairsAt: Point) =>
+    mapOf(id, FIELD, [
+      exit(stairsAt, "cellar", { x: 1, y: 1 }),
+      exit({ x: 0, y: 0 }, "attic", { x: 1, y: 1 }),
+    ]);
+  const first = { map: floor("first", { x: 3, y: 4 }), x: 2, y: 4 };
+  const from = { map: mapOf("third", FIELD), event: exit({ x: 1, y: 1 }) };
+  expect(arrivalPlace(floor("second", { x: 3, y: 4 }), settings, from, first)).toEqual({ x: 2, y: 4 });
+  expect(arrivalPlace(floor("garden", { x: 1, y: 4 }), settings, from, first)).toEqual({ x: 4, y: 1 });
+});
+
 it("suggests the previous map as the destination of an exit, or else the newest map", () => {
   const street = mapOf("street", STREET, [door]);
   const room = mapOf("room", ROOM, [mat]);

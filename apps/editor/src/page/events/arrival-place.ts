@@ -2,6 +2,7 @@ import { nearestOpenCell } from "@halvane/runtime/core/nearest-place";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import { isAtEdge, mapIndex } from "@halvane/shared/maps/cells";
 import { floodFillRegion } from "@halvane/shared/maps/flood-fill";
+import type { CommandOfType } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { ProjectSettings } from "@halvane/shared/model/manifest";
 import type { MapEvent } from "@halvane/shared/model/map-events";
@@ -31,20 +32,37 @@ export function destinationOf({ map, event }: Exit, maps: readonly GameMap[]): G
   return others.findLast((other) => leads(other, map) && !leads(map, other)) ?? others.at(-1);
 }
 
+/** A cell on one of the maps. */
+interface Place extends Point {
+  map: GameMap;
+}
+
 /**
  * The cell where the player arrives on a map: in front of the exit that leads back or of its likely place, or else where
- * a playtest of this map starts.
+ * a playtest of this map starts. If the previous destination was at an exit that this map has as well, the cell stays:
+ * the floors of a tower are often copies with the same stairs.
  */
-export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exit): Point {
+export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exit, previous?: Place): Point {
   const collision = map.collision.slice();
   for (const { x, y } of map.events) collision[mapIndex(map, x, y)] = true;
   const openCellNear = (place: Point) => nearestOpenCell({ ...map, collision }, place);
   const wayBack = exit && beforeWayBack(map, exit);
   if (wayBack) return openCellNear(wayBack);
+  if (previous && hasSameExit(map, previous)) return openCellNear(previous);
   const start = startingCell(map, settings);
   const likely = exit && besideLikelyWayBack(map, exit);
   const place = likely && openCellNear(likely);
   return place && areConnected(map, start, place) ? place : openCellNear(start);
+}
+
+/** Stairs are up to three cells wide, so the player arrives up to two cells from their middle. */
+const BESIDE_EXIT = 2;
+
+/** Whether the place is beside an exit, and the map has an exit in the same cell. */
+function hasSameExit(map: GameMap, place: Place): boolean {
+  const exitsOf = ({ events }: GameMap) => events.filter((event) => transfersOf(event).length > 0);
+  const beside = exitsOf(place.map).filter(({ x, y }) => Math.hypot(x - place.x, y - place.y) <= BESIDE_EXIT);
+  return exitsOf(map).some((exit) => beside.some(({ x, y }) => x === exit.x && y === exit.y));
 }
 
 /** Templates of maps that players usually enter at the bottom, because one sees the fronts of houses and caves. */
@@ -137,12 +155,15 @@ function openDepth(map: GameMap, { x, y }: Point, step: Point): number {
   return [-2, -1, 0, 1, 2].some((aside) => isOpen(1, aside) && isOpen(2, aside)) ? 2 : 1;
 }
 
-function transfersTo(mapId: string, { pages }: MapEvent): Point[] {
-  const ends: Point[] = [];
+const transfersTo = (mapId: string, event: MapEvent) =>
+  transfersOf(event).filter((transfer) => transfer.mapId === mapId);
+
+function transfersOf({ pages }: MapEvent): CommandOfType<"transferPlayer">[] {
+  const transfers: CommandOfType<"transferPlayer">[] = [];
   for (const { commands } of pages) {
     visitCommands(commands, (command) => {
-      if (command.type === "transferPlayer" && command.mapId === mapId) ends.push(command);
+      if (command.type === "transferPlayer") transfers.push(command);
     });
   }
-  return ends;
+  return transfers;
 }

@@ -28,7 +28,9 @@ export const DESTINATION_FIELDS: readonly FormField[] = [
       const { values, lists, context } = props;
       const choose = ({ mapId }: Record<string, unknown>) => {
         const map = lists.maps.find(({ id }) => id === mapId);
-        const place = map && arrivalPlace(map, context.settings, context.home);
+        const previousMap = lists.maps.find(({ id }) => id === values.mapId);
+        const previous = previousMap && { map: previousMap, x: Number(values.x), y: Number(values.y) };
+        const place = map && arrivalPlace(map, context.settings, context.home, previous);
         set({ mapId, ...(place && switchPlace(values, map.id, place)) });
       };
       return MAP.View!({ ...props, set: choose });
