@@ -3,8 +3,10 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { type EventCommand, EventCommandSchema } from "@halvane/shared/model/commands";
 import { beforeAll, expect, it } from "vitest";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
+import { currentSave } from "../scenes/current-save";
 import { loadSave, saveGame } from "../scenes/save-slots";
 import { asInBuild } from "../standalone/records-in-play";
+import { saveForThisGame } from "./save-for-this-game";
 
 const SECOND = 62;
 const HERO = "actor-mira";
@@ -128,6 +130,51 @@ it("a new hero who replaces a deleted one keeps the level, the equipment and the
     actorLevel: { "actor-new": 7, [FOLLOWER]: 3 },
     actorEquipment: { "actor-new": equipment },
   });
+});
+
+it("an update that deletes a follower doesn't bring back a hero who has left the party", async () => {
+  const project = createSmallProject();
+  const follower = project.database.actors.find(({ id }) => id === FOLLOWER)!;
+  project.database.actors.push({ ...follower, id: "actor-guest" });
+  const { scene, debug } = await startWithoutWindow(project);
+  debug.recruit([FOLLOWER, "actor-guest"]);
+  await debug.runCommands([{ type: "removeActor", actorId: HERO }]);
+  saveGame(scene, 1);
+  const later = await update(() => {}, 1);
+  expect(later.scene.state.partyActorIds).toEqual([FOLLOWER]);
+});
+
+it("without an update, a save stays as it is, even if an event has changed another map than its own", async () => {
+  const project = createSmallProject();
+  const [village, cave] = project.maps;
+  const blocks = (x: number): EventCommand => ({
+    type: "changeMapTile",
+    layerId: cave!.layers[0]!.id,
+    x,
+    y: 2,
+    tileId: 2,
+    collides: true,
+  });
+  const [event] = village!.events;
+  event!.pages[0]!.commands = [
+    { type: "transferPlayer", mapId: cave!.id, x: 2, y: 2 },
+    blocks(1),
+    { type: "callCommonEvent", commonEventId: "common-trap" },
+  ];
+  project.commonEvents.push({
+    id: "common-trap",
+    name: "Trap",
+    trigger: "manual",
+    commands: [blocks(3), ...DISABLE],
+  });
+  const { scene, debug, playUntil } = await startWithoutWindow(project);
+  void debug.runEvent(event!.id);
+  expect(await playUntil(() => scene.state.menuEnabled === false && !scene.world.busy, 4 * SECOND)).toBe(
+    true,
+  );
+  const save = currentSave(scene, 0);
+  expect(save.mapTileChanges[cave!.id]).toHaveLength(2);
+  expect(saveForThisGame(scene.bundle, save)).toEqual(save);
 });
 
 it("a quest is complete if an update deletes its last open objective", async () => {

@@ -1,8 +1,8 @@
 import { createInitialEventState } from "@halvane/shared/events/state";
-import { someCommand, visitCommands } from "@halvane/shared/events/visit-commands";
+import { visitCommands } from "@halvane/shared/events/visit-commands";
 import { mapIndex } from "@halvane/shared/maps/cells";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { CommandOfType, EventCommand } from "@halvane/shared/model/commands";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { MapTileChange } from "@halvane/shared/model/event-values";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { SaveData, SavedActor } from "@halvane/shared/rules/save-data";
@@ -48,7 +48,7 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
     quests: withKnownKeys(quests, save.quests),
     mapTileChanges: mapValues(withKnownKeys(maps, save.mapTileChanges), (changes, mapId) =>
       changes
-        .filter((change) => !change.collides || isStillChanged(bundle, mapId, change))
+        .filter((change) => !change.collides || isStillChanged(bundle, change))
         .map((change) => tileChangeOf(records, mapId, change)),
     ),
     actorLearnedSkillIds: mapValues(save.actorLearnedSkillIds, knownSkills),
@@ -81,9 +81,7 @@ function withoutDeletedEvents<Save extends Pick<SaveData, "saveEnabled" | "menuE
   save: Save,
 ): Save {
   const isDisabledBySome = (type: "enableSave" | "enableMenu") =>
-    commandLists(bundle).some((commands) =>
-      someCommand(commands, (command) => command.type === type && !command.enabled),
-    );
+    allCommands(bundle).some((command) => command.type === type && !command.enabled);
   return {
     ...save,
     saveEnabled: save.saveEnabled || !isDisabledBySome("enableSave"),
@@ -93,21 +91,27 @@ function withoutDeletedEvents<Save extends Pick<SaveData, "saveEnabled" | "menuE
 
 /**
  * Whether an event of this version can still change the cell. If none can, a cell that an event had blocked would trap
- * the player for good.
+ * the player for good. Checks the events of all maps, because they continue after they have transferred the player.
  */
-function isStillChanged(bundle: ProjectBundle, mapId: string, { x, y }: Point): boolean {
-  const maps = bundle.maps.filter(({ id }) => id === mapId);
-  return commandLists({ ...bundle, maps }).some((commands) =>
-    someCommand(
-      commands,
-      (command) => command.type === "changeMapTile" && command.x === x && command.y === y,
-    ),
+function isStillChanged(bundle: ProjectBundle, { x, y }: Point): boolean {
+  return allCommands(bundle).some(
+    (command) => command.type === "changeMapTile" && command.x === x && command.y === y,
   );
 }
 
-function commandLists({ maps, commonEvents }: ProjectBundle): (readonly EventCommand[])[] {
-  const pages = maps.flatMap(({ events }) => events.flatMap((event) => event.pages));
-  return [...pages, ...commonEvents].map(({ commands }) => commands);
+const commandsByBundle = new WeakMap<ProjectBundle, EventCommand[]>();
+
+/** The commands of all events. Cached for each bundle, because every save in the list of slots is checked. */
+function allCommands(bundle: ProjectBundle): EventCommand[] {
+  const known = commandsByBundle.get(bundle);
+  if (known) return known;
+  const all: EventCommand[] = [];
+  const pages = bundle.maps.flatMap(({ events }) => events.flatMap((event) => event.pages));
+  for (const { commands } of [...pages, ...bundle.commonEvents]) {
+    visitCommands(commands, (command) => all.push(command));
+  }
+  commandsByBundle.set(bundle, all);
+  return all;
 }
 
 /**
@@ -117,11 +121,9 @@ function commandLists({ maps, commonEvents }: ProjectBundle): (readonly EventCom
 function picturesOf(bundle: ProjectBundle, { pictures }: SaveData): SaveData["pictures"] {
   if (pictures.length === 0) return pictures;
   const { assets } = recordsOf(bundle);
-  const shown: CommandOfType<"showPicture">[] = [];
-  const note = (command: EventCommand) => {
-    if (command.type === "showPicture" && assets.has(command.assetId)) shown.push(command);
-  };
-  for (const commands of commandLists(bundle)) visitCommands(commands, note);
+  const shown = allCommands(bundle)
+    .filter((command) => command.type === "showPicture")
+    .filter(({ assetId }) => assets.has(assetId));
   return pictures.flatMap((picture) => {
     const same = shown.filter(({ pictureId }) => pictureId === picture.pictureId);
     const { assetId } = same.find((command) => command.assetId === picture.assetId) ?? same[0] ?? {};
