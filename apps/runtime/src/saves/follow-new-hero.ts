@@ -8,8 +8,10 @@ import { withRenamedKey } from "./id-tables";
  */
 export function followNewHero({ actors }: ProjectRecords, heroId: string, save: SaveData): SaveData {
   const { partyActorIds, controlledActorId } = save;
-  const oldId = partyActorIds.find((actorId) => !actors.has(actorId));
-  if (oldId === undefined || partyActorIds.includes(heroId)) return save;
+  // The old hero was the party's first member. If an update deletes a follower while the hero is away, the hero must not
+  // take the follower's place.
+  const oldId = partyActorIds[0]!;
+  if (actors.has(oldId) || partyActorIds.includes(heroId)) return save;
   const follow = (actorId: string) => (actorId === oldId ? heroId : actorId);
   return {
     ...save,
