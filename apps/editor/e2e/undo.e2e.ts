@@ -233,6 +233,12 @@ it("undoes one drag of a slider in one step", async () => {
   const slider = page.getByLabel("Darkness (0%)");
   await slider.scrollIntoViewIfNeeded();
   const { x, y, width, height } = (await slider.boundingBox())!;
+  // Picks a color. The press on the slider closes the picker and applies the color, as a step of its own.
+  const color = page.getByLabel("Ambient colour");
+  await color.evaluate((input: HTMLInputElement) => {
+    input.value = "#123456";
+    input.dispatchEvent(new Event("input", { bubbles: true }));
+  });
   await page.mouse.move(x + height / 2, y + height / 2);
   await page.mouse.down();
   await page.mouse.move(x + width / 2, y + height / 2, { steps: 5 });
@@ -240,6 +246,7 @@ it("undoes one drag of a slider in one step", async () => {
   await page.getByLabel("Darkness (50%)").waitFor();
   await page.getByRole("button", { name: "Undo", exact: true }).click();
   await slider.waitFor();
+  expect(await color.inputValue()).toBe("#123456");
   await page.getByRole("button", { name: "Layers & settings" }).click();
 });
 

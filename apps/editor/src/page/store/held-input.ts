@@ -7,24 +7,27 @@ let held: string | undefined;
  * undone.
  */
 export function followHeldInput(): void {
+  let isPressed = false;
   const hold = () => {
-    presses += 1;
+    presses += held ? 0 : 1;
     held = `held input ${presses}`;
   };
   const release = () => {
     held = undefined;
   };
-  const pressKey = ({ repeat }: KeyboardEvent) => {
-    if (!repeat) release();
-    else if (!held) hold();
+  const followPointer = ({ type, target }: Event) => {
+    release();
+    isPressed = type === "pointerdown" && target instanceof HTMLInputElement;
   };
-  const pressPointer = ({ target }: PointerEvent) =>
-    target instanceof HTMLInputElement ? hold() : release();
-  window.addEventListener("keydown", pressKey, true);
-  window.addEventListener("pointerdown", pressPointer, true);
-  for (const type of ["keyup", "pointerup"]) window.addEventListener(type, release, true);
+  window.addEventListener("keydown", ({ repeat }) => (repeat ? hold() : release()), true);
+  window.addEventListener("keyup", release, true);
+  for (const type of ["pointerdown", "pointerup", "pointercancel"]) {
+    window.addEventListener(type, followPointer, true);
+  }
+  // Not from `pointerdown` on: the press may also apply what was typed in another field, which is a step of its own.
+  window.addEventListener("input", () => isPressed && hold(), true);
   // The release is lost if another window gets the focus meanwhile.
-  window.addEventListener("blur", release);
+  window.addEventListener("blur", followPointer);
 }
 
 /** The group key for edits by the held key or mouse button, or undefined. */
