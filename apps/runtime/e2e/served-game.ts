@@ -128,6 +128,18 @@ function isText(contentType: string): boolean {
   return /text|json/.test(contentType);
 }
 
+/**
+ * The address bar of each new window loads two hidden pages, which takes longer than starting the game. Chromium only
+ * reads the last such list, so this also has the entries of Playwright's list that matter here.
+ */
+const DISABLED_FEATURES = [
+  "WebUIOmniboxPopup",
+  "WebUIOmniboxAimPopup",
+  "AvoidUnnecessaryBeforeUnloadCheckSync",
+  "PaintHolding",
+  "ThirdPartyStoragePartitioning",
+];
+
 /** Starts a browser. Each `newPage` has its own saves and settings, so tests with their own page share nothing. */
 export async function openBrowser(options: LaunchOptions = {}): Promise<Browser> {
   const executablePath = findBrowser();
@@ -138,6 +150,7 @@ export async function openBrowser(options: LaunchOptions = {}): Promise<Browser>
     args: [
       "--no-sandbox",
       "--enable-unsafe-swiftshader",
+      `--disable-features=${DISABLED_FEATURES}`,
       // Blocks all other hosts, because the browser would otherwise send reports to its vendor.
       "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost",
       ...(options.args ?? []),
