@@ -7,7 +7,7 @@ let held: string | undefined;
  * undone.
  */
 export function followHeldInput(): void {
-  let isPressed = false;
+  let pressed: EventTarget | null = null;
   const hold = () => {
     presses += held ? 0 : 1;
     held = `held input ${presses}`;
@@ -17,7 +17,7 @@ export function followHeldInput(): void {
   };
   const followPointer = ({ type, target }: Event) => {
     release();
-    isPressed = type === "pointerdown" && target instanceof HTMLInputElement;
+    pressed = type === "pointerdown" ? target : null;
   };
   window.addEventListener("keydown", ({ repeat }) => (repeat ? hold() : release()), true);
   window.addEventListener("keyup", release, true);
@@ -25,7 +25,7 @@ export function followHeldInput(): void {
     window.addEventListener(type, followPointer, true);
   }
   // Not from `pointerdown` on: the press may also apply what was typed in another field, which is a step of its own.
-  window.addEventListener("input", () => isPressed && hold(), true);
+  window.addEventListener("input", ({ target }) => target === pressed && hold(), true);
   // The release is lost if another window gets the focus meanwhile.
   window.addEventListener("blur", followPointer);
 }
