@@ -298,7 +298,7 @@ it("hides the debug overlay in finished builds, even if the player presses F3", 
   expect(await page.locator(".runtime-debug-text").isVisible()).toBe(false);
 });
 
-it("leaves F5 to the browser until there is a game to save", async () => {
+it("leaves F5 to the browser until there is a game to save, which F9 loads even while the engine starts", async () => {
   let letArrive = () => {};
   const arrival = new Promise<void>((resolve) => {
     letArrive = resolve;
@@ -330,6 +330,20 @@ it("leaves F5 to the browser until there is a game to save", async () => {
   letArrive();
   await running();
   expect(await pressF5()).toEqual({ saves: 1 });
+
+  await rememberNotices(page);
+  await page.reload({ waitUntil: "networkidle" });
+  await page.evaluate(() => {
+    new MutationObserver((_changes, observer) => {
+      if (!document.querySelector(".halv-runtime-canvas")) return;
+      observer.disconnect();
+      dispatchEvent(new KeyboardEvent("keydown", { key: "F9" }));
+    }).observe(document, { childList: true, subtree: true });
+  });
+  await page.getByRole("button", { name: "New Game" }).click();
+  await running();
+  await expect.poll(() => noticesOn(page)).toEqual(["Loaded slot 1."]);
+  expect(complaints).toEqual([]);
 });
 
 it("returns the focus to the clicked button, even if the browser doesn't focus it", async () => {

@@ -194,7 +194,7 @@ async function startGame(
     readAddress: (asset) => readAddress(asset, stopped),
     onEventFailure: reportStoppedEvent,
   });
-  if (loadsSave) controller.game.events.once("ready", () => controller.load());
+  if (loadsSave) controller.load();
   // Moves the focus from the "Play" button to the game.
   element.focus({ preventScroll: true });
   return controller;
