@@ -80,6 +80,8 @@ it("keeps the place at the same stairs when another floor of a tower is chosen",
   const from = { map: mapOf("third", FIELD), event: exit({ x: 1, y: 1 }) };
   expect(arrivalPlace(floor("second", { x: 3, y: 4 }), settings, from, first)).toEqual({ x: 2, y: 4 });
   expect(arrivalPlace(floor("garden", { x: 1, y: 4 }), settings, from, first)).toEqual({ x: 4, y: 1 });
+  const fromHouse = { map: mapOf("house", FIELD), event: exit({ x: 1, y: 5 }) };
+  expect(arrivalPlace(floor("second", { x: 3, y: 4 }), settings, fromHouse, first)).toEqual({ x: 2, y: 4 });
   // An exit copied to the top edge.
   const road = { ...from, event: exit({ x: 1, y: 0 }) };
   expect(arrivalPlace(floor("second", { x: 3, y: 4 }), settings, road, first)).toEqual({ x: 1, y: 4 });

@@ -48,11 +48,11 @@ export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exi
   const openCellNear = (place: Point) => nearestOpenCell({ ...map, collision }, place);
   const wayBack = exit && beforeWayBack(map, exit);
   if (wayBack) return openCellNear(wayBack);
+  const likely = exit && besideLikelyWayBack(map, exit);
   // A road from one edge leads to the opposite edge, even if it was copied from another edge.
-  const isRoad = exit && isAtEdge(exit.map, exit.event);
+  const isRoad = exit && likely && isAtEdge(exit.map, exit.event);
   if (previous && !isRoad && hasSameExit(map, previous)) return openCellNear(previous);
   const start = startingCell(map, settings);
-  const likely = exit && besideLikelyWayBack(map, exit);
   const place = likely && openCellNear(likely);
   return place && areConnected(map, start, place) ? place : openCellNear(start);
 }
