@@ -104,9 +104,11 @@ it("updates the title of a map's tab when the map is renamed", async () => {
   await expect.poll(() => isInSight(page.getByRole("button", { name: "Close Moss Field" }))).toBe(true);
 });
 
-it("opens menus on hover, and restores the focus when a dialog opened from a menu is closed", async () => {
+it("opens menus on hover, and restores the focus without scrolling after a dialog opened from one", async () => {
   const name = page.getByLabel("Map name", { exact: true });
   await name.click();
+  await page.mouse.wheel(0, 2000);
+  await expect.poll(() => isInSight(name)).toBe(false);
   await page.getByRole("button", { name: "File", exact: true }).click();
   await page.getByRole("button", { name: "Edit", exact: true }).hover();
   await page.getByRole("menu", { name: "Edit" }).waitFor();
@@ -116,6 +118,7 @@ it("opens menus on hover, and restores the focus when a dialog opened from a men
   await page.keyboard.press("Escape");
   await page.getByRole("dialog").waitFor({ state: "detached" });
   expect(await name.evaluate((field) => field === document.activeElement)).toBe(true);
+  expect(await isInSight(name)).toBe(false);
 });
 
 it("creates, duplicates and deletes maps by keyboard, and restores the focus", async () => {

@@ -51,7 +51,8 @@ export function useDialogFocus(
  */
 function giveFocusBack(opener: Element | null) {
   if (opener?.isConnected) {
-    (opener as HTMLElement).focus();
+    // The author may have scrolled on since using the opener.
+    (opener as HTMLElement).focus({ preventScroll: true });
     // After a playtest, authors type the next value.
     if (opener.matches("[type=number]")) (opener as HTMLInputElement).select();
   } else if (opener) giveFocusBack(openers.get(opener.closest("[role=dialog]") ?? opener) ?? null);

@@ -60,7 +60,7 @@ function MenuBar() {
   function close() {
     setOpenMenu(null);
     (document.activeElement as HTMLElement | null)?.blur();
-    (focusBefore.current as HTMLElement | null)?.focus();
+    (focusBefore.current as HTMLElement | null)?.focus({ preventScroll: true });
   }
 
   function press(label: string) {
