@@ -95,7 +95,7 @@ describe("a stroke of the brush", () => {
     expect(store().historyPast).toHaveLength(2);
   });
 
-  it("joins a wall again when the pencil replaces an erased piece, unless the author chooses the pieces", () => {
+  it("joins a wall again after a piece is erased or painted over, unless the author chooses the pieces", () => {
     const masks = [0, 16, 24, 8, 255];
     const walls = [0, 1, 2, 3].flatMap((texture) =>
       masks.map((autotileMask, piece) => ({
@@ -107,14 +107,18 @@ describe("a stroke of the brush", () => {
       })),
     );
     const [END, MIDDLE, OTHER_END, WHOLE] = [1, 2, 3, 4];
+    const FLOOR = walls.length;
     store().mutateBundle("Add", (bundle) => {
       const map = bundle.maps.at(-1)!;
-      bundle.tilesets.find(({ id }) => id === map.tilesetId)!.tiles = walls;
+      bundle.tilesets.find(({ id }) => id === map.tilesetId)!.tiles = [
+        ...walls,
+        { ...walls[0]!, id: FLOOR, autotileGroup: undefined, autotileMask: undefined, tags: [] },
+      ];
       map.layers[0]!.data.fill(-1);
     });
-    const paint = (tool: BrushSettings["tool"], x: number, choosesPieces = false) => {
+    const paint = (tool: BrushSettings["tool"], x: number, choosesPieces = false, tileId = WHOLE) => {
       const stroke = new BrushStroke();
-      stroke.paint({ x, y: 3 }, { ...PENCIL, tool, tileId: WHOLE, choosesPieces });
+      stroke.paint({ x, y: 3 }, { ...PENCIL, tool, tileId, choosesPieces });
       stroke.commit();
       return [1, 2, 3, 4, 5].map((column) => groundAt(column, 3)! % masks.length);
     };
@@ -125,6 +129,7 @@ describe("a stroke of the brush", () => {
     expect(paint("pencil", 3, true)).toEqual([END, OTHER_END, WHOLE, END, OTHER_END]);
     paint("eraser", 3);
     expect(paint("pencil", 3)).toEqual(wall);
+    expect(paint("terrain", 3, false, FLOOR)).toEqual([END, OTHER_END, FLOOR % masks.length, END, OTHER_END]);
   });
 
   it("drops the stroke if the map has changed since it began", () => {
