@@ -56,6 +56,7 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
         onChange={({ target }) => setSearch(target.value)}
         onKeyDown={moveToList(box, list)}
       />
+      {listed.length === 0 && map.events.length > 0 && <p className="muted">No names match.</p>}
       <div ref={list} className="event-list-entries" {...listBox(box)}>
         {listed.map(({ id, name, x, y }) => {
           const visual = visuals.get(id);
