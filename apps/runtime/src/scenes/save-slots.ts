@@ -149,6 +149,8 @@ export function loadSave(scene: GameScene, slot: number): boolean {
     // Before the first map, there is no game to leave.
     if (scene.map) leaveGame(scene);
     applySaveToRuntimeState(scene.bundle, scene.state, save);
+    scene.savedPlayTimeSeconds = scene.state.playTimeSeconds;
+    scene.loadWarning = undefined;
     beginAfterLoading(scene, scene.needed.toContinue(scene.state), () => {
       enterLoadedGame(scene);
       scene.ui.showToast(t("game.load.loaded", "Loaded slot {slot}.", shown), "success");
@@ -164,8 +166,6 @@ function enterLoadedGame(scene: GameScene): void {
   world.controlledActorId = state.controlledActorId;
   rememberPaidQuests(scene);
   scene.isContinued = true;
-  scene.savedPlayTimeSeconds = state.playTimeSeconds;
-  scene.loadWarning = undefined;
   if (!scene.map) return;
   const savedScreen = capturedScreenState(scene);
   resumeFromSave(scene);

@@ -11,7 +11,7 @@ import { expect, it, vi } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import type { KeyBinding } from "../input/game-keys";
 import { savedGamesOf } from "../saves/saved-games";
-import { loadSave, quickSave } from "./save-slots";
+import { loadSave, quickLoad, quickSave } from "./save-slots";
 
 const SECOND = 62;
 const FOE = "enemy-crawler";
@@ -262,6 +262,21 @@ it("after a defeat, quick save says that saving isn't possible, not that it fail
   scene.world.gameOver = true;
   quickSave(scene);
   expect(notices).toEqual(["You can't save here."]);
+});
+
+it("pressing F9 again while the save is loading doesn't warn of unsaved progress", async () => {
+  const { scene, notices } = await startScene("interaction", []);
+  Object.assign(scene.dependencies, { onReturnToTitle: () => {} });
+  scene.state.playTimeSeconds = 600;
+  quickSave(scene);
+  Object.assign(scene, { savedPlayTimeSeconds: 0 });
+  scene.state.playTimeSeconds = 0;
+  notices.length = 0;
+  vi.spyOn(scene.arriving, "need").mockReturnValue(new Promise(() => {}));
+  quickLoad(scene);
+  quickLoad(scene);
+  expect(scene.state.playTimeSeconds).toBe(600);
+  expect(notices).toEqual([]);
 });
 
 it("loading during a battle doesn't restart the music of the old map", async () => {
