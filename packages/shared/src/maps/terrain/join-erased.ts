@@ -3,11 +3,12 @@ import type { TileEdit } from "../cell-edits";
 import type { CellRect } from "../map-points";
 import type { MapStroke } from "../map-stroke";
 import { tilesetLookup } from "../tileset-lookup";
+import { isContourTerrain } from "./contour-tables";
 import { joinAround } from "./paint-autotile";
 
 /**
- * Gives walls and rugs new ends around erased cells, as the terrain brush does. `erased` has the tiles that the cells
- * contained. Returns the areas to redraw.
+ * Gives walls, rugs and water new edges around cells that were erased or painted over. `erased` has the tiles that the
+ * cells contained. Contour terrain already has its edges. Returns the areas to redraw.
  */
 export function joinErased(
   stroke: MapStroke,
@@ -17,7 +18,8 @@ export function joinErased(
 ): CellRect[] {
   const { tiles } = tilesetLookup(tileset);
   return erased.flatMap(({ tileId, ...cell }) => {
-    const group = tiles[tileId]?.autotileGroup;
+    const tile = tiles[tileId];
+    const group = isContourTerrain(tile) ? undefined : tile?.autotileGroup;
     const edits = group ? joinAround(stroke.map, layerId, cell, group, tileset) : [];
     return stroke.paintTiles(layerId, edits) ?? [];
   });
