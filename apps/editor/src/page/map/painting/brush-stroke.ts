@@ -156,7 +156,10 @@ function paintTerrain(
   tile: TileDefinition,
   tileset: Tileset,
 ): CellRect | undefined {
-  const replaced = tilesAt(stroke.map, layerId, cells);
+  const { tiles } = tilesetLookup(tileset);
+  const replaced = tilesAt(stroke.map, layerId, cells).filter(
+    ({ tileId }) => tiles[tileId]?.autotileGroup !== tile.autotileGroup,
+  );
   const areas = cells.flatMap(
     ({ x, y }) => stroke.paintTiles(layerId, paintAutotile(stroke.map, layerId, x, y, tile, tileset)) ?? [],
   );
