@@ -5,6 +5,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { MapTileChange } from "@halvane/shared/model/event-values";
 import type { Point } from "@halvane/shared/model/identifiers";
+import { memoize } from "@halvane/shared/model/memoize";
 import type { SaveData, SavedActor } from "@halvane/shared/rules/save-data";
 import { type ProjectRecords, recordsOf } from "../core/project-records";
 import { visitOf } from "./earlier-visits";
@@ -81,7 +82,7 @@ function withoutDeletedEvents<Save extends Pick<SaveData, "saveEnabled" | "menuE
   save: Save,
 ): Save {
   const isDisabledBySome = (type: "enableSave" | "enableMenu") =>
-    allCommands(bundle).some((command) => command.type === type && !command.enabled);
+    checkedCommands(bundle).some((command) => command.type === type && !command.enabled);
   return {
     ...save,
     saveEnabled: save.saveEnabled || !isDisabledBySome("enableSave"),
@@ -94,25 +95,32 @@ function withoutDeletedEvents<Save extends Pick<SaveData, "saveEnabled" | "menuE
  * the player for good. Checks the events of all maps, because they continue after they have transferred the player.
  */
 function isStillChanged(bundle: ProjectBundle, { x, y }: Point): boolean {
-  return allCommands(bundle).some(
+  return checkedCommands(bundle).some(
     (command) => command.type === "changeMapTile" && command.x === x && command.y === y,
   );
 }
 
-const commandsByBundle = new WeakMap<ProjectBundle, EventCommand[]>();
+const CHECKED_COMMANDS: readonly EventCommand["type"][] = [
+  "changeMapTile",
+  "enableMenu",
+  "enableSave",
+  "showPicture",
+];
 
-/** The commands of all events. Cached for each bundle, because every save in the list of slots is checked. */
-function allCommands(bundle: ProjectBundle): EventCommand[] {
-  const known = commandsByBundle.get(bundle);
-  if (known) return known;
-  const all: EventCommand[] = [];
+/**
+ * The commands of all events that saves are checked against. Cached for each bundle, because the list of slots checks
+ * every save.
+ */
+const checkedCommands = memoize((bundle: ProjectBundle): EventCommand[] => {
+  const found: EventCommand[] = [];
   const pages = bundle.maps.flatMap(({ events }) => events.flatMap((event) => event.pages));
   for (const { commands } of [...pages, ...bundle.commonEvents]) {
-    visitCommands(commands, (command) => all.push(command));
+    visitCommands(commands, (command) => {
+      if (CHECKED_COMMANDS.includes(command.type)) found.push(command);
+    });
   }
-  commandsByBundle.set(bundle, all);
-  return all;
-}
+  return found;
+});
 
 /**
  * Drops pictures that no event shows anymore, because no event would erase them. If an event now shows another asset
@@ -121,7 +129,7 @@ function allCommands(bundle: ProjectBundle): EventCommand[] {
 function picturesOf(bundle: ProjectBundle, { pictures }: SaveData): SaveData["pictures"] {
   if (pictures.length === 0) return pictures;
   const { assets } = recordsOf(bundle);
-  const shown = allCommands(bundle)
+  const shown = checkedCommands(bundle)
     .filter((command) => command.type === "showPicture")
     .filter(({ assetId }) => assets.has(assetId));
   return pictures.flatMap((picture) => {
