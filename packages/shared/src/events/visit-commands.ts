@@ -1,7 +1,8 @@
 import type { EventCommand } from "../model/commands";
 import type { CommonEvent } from "../model/common-events";
 
-function listsIn(command: EventCommand): readonly (readonly EventCommand[])[] {
+/** The lists of commands nested directly in a command. */
+export function listsIn(command: EventCommand): readonly (readonly EventCommand[])[] {
   switch (command.type) {
     case "conditional":
       return [command.thenCommands, command.elseCommands];

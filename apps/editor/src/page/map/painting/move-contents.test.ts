@@ -10,9 +10,9 @@ const bundle = () => store().openedProject!.bundle;
 
 const VILLAGE = "map-village";
 const places: EventCommand[] = [
+  { type: "jumpToPosition", target: { kind: "player" }, x: 0, y: 4 },
   { type: "transferPlayer", mapId: VILLAGE, x: 5, y: 7 },
   { type: "transferPlayer", mapId: "map-cave", x: 2, y: 2 },
-  { type: "jumpToPosition", target: { kind: "player" }, x: 0, y: 4 },
 ];
 
 /** The places that commands refer to, in an event on each map and in a common event. */
@@ -41,28 +41,28 @@ it("moves references to a map's cells with its contents, in one undo step", () =
   const before = { places: named(), start: bundle().manifest.settings.startingPosition };
   expect(before.places).toEqual(
     Array(3).fill([
+      [0, 4],
       [5, 7],
       [2, 2],
-      [0, 4],
     ]),
   );
 
   moveContents("Shift map contents", (map) => shiftMapContents(map, 1, 2), { x: 1, y: 2 });
   expect(named()).toEqual([
     [
-      [6, 9],
-      [2, 2],
       [1, 6],
-    ],
-    [
       [6, 9],
       [2, 2],
-      [0, 4],
     ],
     [
+      [0, 4],
       [6, 9],
       [2, 2],
+    ],
+    [
       [0, 4],
+      [6, 9],
+      [2, 2],
     ],
   ]);
   expect(bundle().manifest.settings).toMatchObject({
@@ -73,6 +73,45 @@ it("moves references to a map's cells with its contents, in one undo step", () =
   store().undo();
   expect(store().historyPast).toEqual([]);
   expect({ places: named(), start: bundle().manifest.settings.startingPosition }).toEqual(before);
+});
+
+it("moves the cells of a common event with the map that calls it, and cells after a transfer with its destination", () => {
+  const jump: EventCommand = { type: "jumpToPosition", target: { kind: "player" }, x: 1, y: 1 };
+  const call = (commonEventId: string): EventCommand => ({ type: "callCommonEvent", commonEventId });
+  const toVillage: EventCommand = { type: "transferPlayer", mapId: VILLAGE, x: 1, y: 1 };
+  const toCave: EventCommand = { ...toVillage, mapId: "map-cave" };
+  /** The x of each jump after the village has moved by 1. */
+  function jumpsAfterMove(village: EventCommand[], cave: EventCommand[]) {
+    store().mutateBundle("Commands", (draft) => {
+      const [model] = draft.commonEvents;
+      draft.commonEvents = [
+        { ...model!, id: "outer", commands: [call("inner"), jump] },
+        { ...model!, id: "inner", commands: [jump, call("outer")] },
+      ];
+      for (const map of draft.maps)
+        for (const { pages } of map.events) for (const page of pages) page.commands = [];
+      const page = (mapId: string) => draft.maps.find(({ id }) => id === mapId)!.events[0]!.pages[0]!;
+      page(VILLAGE).commands = village;
+      page("map-cave").commands = cave;
+    });
+    moveContents("Shift map contents", (map) => shiftMapContents(map, 1, 0), { x: 1, y: 0 });
+    const { maps, commonEvents } = bundle();
+    const lists = [VILLAGE, "map-cave"].map(
+      (mapId) => maps.find(({ id }) => id === mapId)!.events[0]!.pages[0]!.commands,
+    );
+    return [...lists, ...commonEvents.map(({ commands }) => commands)].map((commands) =>
+      commands.flatMap((command) => (command.type === "jumpToPosition" ? command.x : [])),
+    );
+  }
+
+  expect(jumpsAfterMove([call("outer")], [])).toEqual([[], [], [2], [2]]);
+  expect(jumpsAfterMove([call("outer")], [call("inner")])).toEqual([[], [], [1], [1]]);
+  expect(jumpsAfterMove([jump, toCave, jump, call("outer")], [toVillage, jump])).toEqual([
+    [2, 1],
+    [2],
+    [1],
+    [1],
+  ]);
 });
 
 it("lets Validation report what leads to a part that was cropped or pushed out, until it returns", () => {

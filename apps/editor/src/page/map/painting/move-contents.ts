@@ -1,4 +1,4 @@
-import { visitCommands } from "@halvane/shared/events/visit-commands";
+import { mapsOfCommonEvents, visitOnMaps } from "@halvane/shared/events/command-maps";
 import { MAX_MAP_SIZE } from "@halvane/shared/maps/resize-map";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
@@ -45,8 +45,9 @@ function followContents(draft: ProjectBundle, map: GameMap, distance: Point): vo
     place.x = Math.min(width - 1, Math.max(0, place.x + distance.x));
     place.y = Math.min(height - 1, Math.max(0, place.y + distance.y));
   }
-  const followIn = (commands: readonly EventCommand[], isOnMap: boolean) =>
-    visitCommands(commands, (command) => {
+  const followIn = (commands: readonly EventCommand[], homeId: string | undefined) =>
+    visitOnMaps(commands, homeId, (command, currentId) => {
+      const isOnMap = currentId === mapId;
       if (command.type === "transferPlayer" ? command.mapId === mapId : isOnMap && namesCell(command)) {
         follow(command as EventCommand & Point);
       }
@@ -59,11 +60,16 @@ function followContents(draft: ProjectBundle, map: GameMap, distance: Point): vo
     settings.startingPosition.y += distance.y;
   }
   for (const { id, events } of draft.maps) {
-    for (const { pages } of events) for (const { commands } of pages) followIn(commands, id === mapId);
+    for (const { pages } of events) for (const { commands } of pages) followIn(commands, id);
   }
-  for (const { commands } of draft.commonEvents) followIn(commands, false);
+  const mapsOf = mapsOfCommonEvents(draft);
+  for (const { id, commands } of draft.commonEvents) {
+    // The cells of a common event that several maps share can't follow only one of them.
+    const [homeId, ...others] = mapsOf.get(id) ?? [];
+    followIn(commands, others.length > 0 ? undefined : homeId);
+  }
 }
 
-/** Whether the command refers to a cell of its own map. */
+/** Whether the command refers to a cell of the current map. */
 const namesCell = ({ type }: EventCommand) =>
   type === "setEventLocation" || type === "jumpToPosition" || type === "changeMapTile";
