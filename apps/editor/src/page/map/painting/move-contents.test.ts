@@ -114,6 +114,25 @@ it("moves the cells of a common event with the map that calls it, and cells afte
   ]);
 });
 
+it("moves tile changes on a layer that only the moved map has, wherever the common event is called", () => {
+  const change = (layerId: string): EventCommand => ({
+    type: "changeMapTile",
+    layerId,
+    x: 1,
+    y: 1,
+    tileId: 0,
+  });
+  store().mutateBundle("Commands", ({ maps, commonEvents }) => {
+    const { layers } = maps.find(({ id }) => id === VILLAGE)!;
+    const [ground] = layers;
+    layers.push({ ...ground!, id: "layer-roofs" });
+    const commands = [change("layer-roofs"), change(ground!.id)];
+    commonEvents.push({ ...commonEvents[0]!, id: "not-called", commands });
+  });
+  moveContents("Shift map contents", (map) => shiftMapContents(map, 1, 0), { x: 1, y: 0 });
+  expect(bundle().commonEvents.at(-1)!.commands).toMatchObject([{ x: 2 }, { x: 1 }]);
+});
+
 it("lets Validation report what leads to a part that was cropped or pushed out, until it returns", () => {
   const { width, height } = bundle().maps.find(({ id }) => id === VILLAGE)!;
   const references = () => [bundle().commonEvents, bundle().manifest.settings.startingPosition];

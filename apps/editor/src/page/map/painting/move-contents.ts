@@ -45,9 +45,11 @@ function followContents(draft: ProjectBundle, map: GameMap, distance: Point): vo
     place.x = Math.min(width - 1, Math.max(0, place.x + distance.x));
     place.y = Math.min(height - 1, Math.max(0, place.y + distance.y));
   }
+  const ownLayerIds = layersOnlyOn(map, draft.maps);
   const followIn = (commands: readonly EventCommand[], homeId: string | undefined) =>
     visitOnMaps(commands, homeId, (command, currentId) => {
-      const isOnMap = currentId === mapId;
+      const isOnOwnLayer = command.type === "changeMapTile" && ownLayerIds.includes(command.layerId);
+      const isOnMap = currentId === mapId || isOnOwnLayer;
       if (command.type === "transferPlayer" ? command.mapId === mapId : isOnMap && namesCell(command)) {
         follow(command as EventCommand & Point);
       }
@@ -64,10 +66,17 @@ function followContents(draft: ProjectBundle, map: GameMap, distance: Point): vo
   }
   const mapsOf = mapsOfCommonEvents(draft);
   for (const { id, commands } of draft.commonEvents) {
-    // The cells of a common event that several maps share can't follow only one of them.
+    // If several maps share a common event, its cells can't follow only one of them, except on that map's own layers.
     const [homeId, ...others] = mapsOf.get(id) ?? [];
     followIn(commands, others.length > 0 ? undefined : homeId);
   }
+}
+
+/** The ids of layers that no other map has. Changing a tile on them only works on this map. */
+function layersOnlyOn(map: GameMap, maps: readonly GameMap[]): string[] {
+  const others = maps.filter(({ id }) => id !== map.id);
+  const otherIds = new Set(others.flatMap(({ layers }) => layers.map(({ id }) => id)));
+  return map.layers.map(({ id }) => id).filter((id) => !otherIds.has(id));
 }
 
 /** Whether the command refers to a cell of the current map. */
