@@ -5,6 +5,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
+import { original } from "immer";
 import { useEditorStore } from "../../store/editor-store";
 import { activeMap, applyMapOperation } from "./edit-active-map";
 import { reportLostEvents } from "./report-lost-events";
@@ -45,31 +46,50 @@ function followContents(draft: ProjectBundle, map: GameMap, distance: Point): vo
     place.x = Math.min(width - 1, Math.max(0, place.x + distance.x));
     place.y = Math.min(height - 1, Math.max(0, place.y + distance.y));
   }
-  const ownLayerIds = layersOnlyOn(map, draft.maps);
-  const followIn = (commands: readonly EventCommand[], homeId: string | undefined) =>
-    visitOnMaps(commands, homeId, (command, currentId) => {
-      const isOnOwnLayer = command.type === "changeMapTile" && ownLayerIds.includes(command.layerId);
-      const isOnMap = currentId === mapId || isOnOwnLayer;
-      if (command.type === "transferPlayer" ? command.mapId === mapId : isOnMap && namesCell(command)) {
-        follow(command as EventCommand & Point);
-      }
-      if (!isOnMap || command.type !== "setMoveRoute") return;
-      for (const routeStep of command.steps) if (routeStep.type === "jump") followOnMap(routeStep);
-    });
   const { settings } = draft.manifest;
   if (settings.startingMapId === mapId) {
     settings.startingPosition.x += distance.x;
     settings.startingPosition.y += distance.y;
   }
-  for (const { id, events } of draft.maps) {
-    for (const { pages } of events) for (const { commands } of pages) followIn(commands, id);
+  // Searches the stored commands first, because reading them from the draft would create a draft of each.
+  const { maps, commonEvents } = original(draft)!;
+  const ownLayerIds = layersOnlyOn(map, maps);
+  function referencesIn(commands: readonly EventCommand[], homeId: string | undefined): EventCommand[] {
+    const found: EventCommand[] = [];
+    visitOnMaps(commands, homeId, (command, currentId) => {
+      const isOnOwnLayer = command.type === "changeMapTile" && ownLayerIds.includes(command.layerId);
+      const isOnMap = currentId === mapId || isOnOwnLayer;
+      if (command.type === "transferPlayer" ? command.mapId === mapId : isOnMap && namesCell(command)) {
+        found.push(command);
+      }
+    });
+    return found;
   }
-  const mapsOf = mapsOfCommonEvents(draft);
-  for (const { id, commands } of draft.commonEvents) {
+  function followIn(
+    commands: readonly EventCommand[],
+    homeId: string | undefined,
+    drafted: () => readonly EventCommand[],
+  ) {
+    if (referencesIn(commands, homeId).length === 0) return;
+    for (const command of referencesIn(drafted(), homeId)) {
+      if (command.type !== "setMoveRoute") follow(command as EventCommand & Point);
+      else for (const routeStep of command.steps) if (routeStep.type === "jump") followOnMap(routeStep);
+    }
+  }
+  maps.forEach(({ id, events }, mapIndex) => {
+    events.forEach(({ pages }, eventIndex) => {
+      pages.forEach(({ commands }, pageIndex) => {
+        followIn(commands, id, () => draft.maps[mapIndex]!.events[eventIndex]!.pages[pageIndex]!.commands);
+      });
+    });
+  });
+  const mapsOf = mapsOfCommonEvents({ maps, commonEvents });
+  commonEvents.forEach(({ id, commands }, index) => {
     // If several maps share a common event, its cells can't follow only one of them, except on that map's own layers.
-    const [homeId, ...others] = mapsOf.get(id) ?? [];
-    followIn(commands, others.length > 0 ? undefined : homeId);
-  }
+    const [onlyId, ...others] = mapsOf.get(id) ?? [];
+    const homeId = others.length > 0 ? undefined : onlyId;
+    followIn(commands, homeId, () => draft.commonEvents[index]!.commands);
+  });
 }
 
 /** The ids of layers that no other map has. Changing a tile on them only works on this map. */
@@ -81,4 +101,4 @@ function layersOnlyOn(map: GameMap, maps: readonly GameMap[]): string[] {
 
 /** Whether the command refers to a cell of the current map. */
 const namesCell = ({ type }: EventCommand) =>
-  type === "setEventLocation" || type === "jumpToPosition" || type === "changeMapTile";
+  ["setEventLocation", "jumpToPosition", "changeMapTile", "setMoveRoute"].includes(type);
