@@ -87,6 +87,7 @@ it("moves the cells of a common event with the map that calls it, and cells afte
       draft.commonEvents = [
         { ...model!, id: "outer", commands: [call("inner"), jump] },
         { ...model!, id: "inner", commands: [jump, call("outer")] },
+        { ...model!, id: "to cave", commands: [toCave] },
       ];
       for (const map of draft.maps)
         for (const { pages } of map.events) for (const page of pages) page.commands = [];
@@ -99,19 +100,23 @@ it("moves the cells of a common event with the map that calls it, and cells afte
     const lists = [VILLAGE, "map-cave"].map(
       (mapId) => maps.find(({ id }) => id === mapId)!.events[0]!.pages[0]!.commands,
     );
-    return [...lists, ...commonEvents.map(({ commands }) => commands)].map((commands) =>
+    return [...lists, ...commonEvents.slice(0, 2).map(({ commands }) => commands)].map((commands) =>
       commands.flatMap((command) => (command.type === "jumpToPosition" ? command.x : [])),
     );
   }
 
   expect(jumpsAfterMove([call("outer")], [])).toEqual([[], [], [2], [2]]);
   expect(jumpsAfterMove([call("outer")], [call("inner")])).toEqual([[], [], [1], [1]]);
-  expect(jumpsAfterMove([jump, toCave, jump, call("outer")], [toVillage, jump])).toEqual([
-    [2, 1],
-    [2],
-    [1],
-    [1],
-  ]);
+  for (const transfer of [toCave, call("to cave")]) {
+    expect(jumpsAfterMove([jump, transfer, jump, call("outer")], [toVillage, jump])).toEqual([
+      [2, 1],
+      [2],
+      [1],
+      [1],
+    ]);
+  }
+  // Commands after Exit Event only run if the event has jumped to a label, and so has skipped the transfer.
+  expect(jumpsAfterMove([toCave, { type: "exitEvent" }, jump], [])).toEqual([[2], [], [1], [1]]);
 });
 
 it("moves tile changes on a layer that only the moved map has, wherever the common event is called", () => {

@@ -56,7 +56,7 @@ function followContents(draft: ProjectBundle, map: GameMap, distance: Point): vo
   const ownLayerIds = layersOnlyOn(map, maps);
   function referencesIn(commands: readonly EventCommand[], homeId: string | undefined): EventCommand[] {
     const found: EventCommand[] = [];
-    visitOnMaps(commands, homeId, (command, currentId) => {
+    visitOnMaps(commands, homeId, commonEvents, (command, currentId) => {
       const isOnOwnLayer = command.type === "changeMapTile" && ownLayerIds.includes(command.layerId);
       const isOnMap = currentId === mapId || isOnOwnLayer;
       if (command.type === "transferPlayer" ? command.mapId === mapId : isOnMap && namesCell(command)) {
