@@ -1,5 +1,6 @@
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { DEFAULT_EFFECTS } from "../core/default-effects";
 import { DEFAULT_SOUNDS } from "../core/default-sounds";
 import { findFootstep } from "../sound/footsteps";
 import { namedRecordsOf } from "./named-records";
@@ -19,6 +20,9 @@ export function isNamedByRules({ type, metadata }: Asset): boolean {
 /** Whether the game plays the sound by itself, as a footstep or a default sound. */
 export const isPlayedByRules = (id: string, assets: readonly Asset[]): boolean =>
   findFootstep(assets) === id || Object.values<string>(DEFAULT_SOUNDS).includes(id);
+
+/** Whether the game shows the picture by itself, for example to mark the area of an enemy's spell. */
+export const isShownByRules = (id: string): boolean => Object.values<string>(DEFAULT_EFFECTS).includes(id);
 
 /**
  * Long audio files load when they are first played. They can be in any category except "sounds": songs that were

@@ -66,7 +66,7 @@ it("names the maps and events that use a sound, and doesn't count the sound's ow
   );
 });
 
-it("names the characters whose clips are removed with a sheet, and warns about sounds that the game plays without an event", () => {
+it("names the characters whose clips are removed with a sheet, and warns about sounds and effects that the game uses by itself", () => {
   store().loadProject({ rootPath: "/willow", bundle: createSampleProjectBundle(), recoveryAvailable: false });
   const clips = () => store().openedProject!.bundle.animations.length;
   const told = () => store().output.at(-1)!.message;
@@ -79,4 +79,5 @@ it("names the characters whose clips are removed with a sheet, and warns about s
   expect(remove("asset-sfx-sword-hit")).toContain("The game plays this sound by itself");
   expect(told()).toBe(toldOfClips);
   expect(remove("asset-sfx-alarm")).not.toContain("The game plays this sound by itself");
+  expect(remove("asset-effect-aoe-marker")).toContain("The game shows this picture by itself");
 });

@@ -1,4 +1,4 @@
-import { isPlayedByRules } from "@halvane/runtime/loading/assets-in-play";
+import { isPlayedByRules, isShownByRules } from "@halvane/runtime/loading/assets-in-play";
 import { countReferences, refersTo } from "@halvane/shared/assets/count-references";
 import { editedTileSheets } from "@halvane/shared/content/tileset-pictures";
 import type { Asset } from "@halvane/shared/model/assets";
@@ -27,6 +27,8 @@ export function duplicateReference(asset: Asset): void {
 
 const PLAYED_BY_GAME =
   "The game plays this sound by itself, without an event. If you remove the sound, the game is silent at that moment.";
+const SHOWN_BY_GAME =
+  "The game shows this picture by itself in battles. If you remove the picture, nothing is shown at that moment.";
 
 /** Removes the asset from the project after the author has confirmed. The file stays. */
 export function removeAsset(asset: Asset): void {
@@ -61,6 +63,7 @@ function questionBeforeRemoving({ id, name }: Asset, bundle: ProjectBundle, clip
     ...(users.length > 0 ? [`Used in ${summarizeList(users)}.`] : []),
     ...(clips ? [`This also removes ${clips}.`] : []),
     ...(isPlayedByRules(id, bundle.assets) ? [PLAYED_BY_GAME] : []),
+    ...(isShownByRules(id) ? [SHOWN_BY_GAME] : []),
   ].join("\n\n");
 }
 
