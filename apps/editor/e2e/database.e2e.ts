@@ -180,7 +180,7 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   const [lastX] = (await page.getByLabel(/^Member \d X$/).all()).slice(-1);
   expect(await lastX!.inputValue()).toBe("-3");
   await showCategory(page, "Items");
-  await page.getByText("Only Starter Hero can equip it: nobody else has the animation.").waitFor();
+  await page.getByText(/Only Starter Hero can equip it: .* "Animation action"\./).waitFor();
 
   const questId = await createRecord(page, "Quests", "Clear the Brambles");
   await page.getByLabel("Experience reward").fill("500");
