@@ -14,3 +14,7 @@ export function summarizeList(words: readonly string[]): string {
   const others = words.length - A_FEW;
   return allOf(others > 0 ? [...words.slice(0, A_FEW), `${others} more`] : words);
 }
+
+/** Lists records by their quoted names, shortened as above. */
+export const quotedNames = (records: readonly { name: string }[]) =>
+  summarizeList(records.map(({ name }) => `"${name}"`));

@@ -6,7 +6,7 @@ import {
   type AssetMetadata,
 } from "@halvane/shared/model/assets";
 import { addSuffix } from "@halvane/shared/model/record-names";
-import { summarizeList } from "@halvane/shared/text/listed";
+import { quotedNames, summarizeList } from "@halvane/shared/text/listed";
 import { failureMessage } from "../../bridge/failure-message";
 import type { DroppedFile, ImportedAssetFile, ImportedFiles } from "../../bridge/operations";
 import { refuseUnplayable } from "../audio/refuse-unplayable";
@@ -188,9 +188,6 @@ function summarizeImport(
   if (files.length === 1 && known[0]?.type === "image") sentences.push(COPY_HINT);
   return sentences.join(" ");
 }
-
-const quotedNames = (named: readonly { name: string }[]) =>
-  summarizeList(named.map(({ name }) => `"${name}"`));
 
 /** Explains how to replace existing files if new ones with the same names were imported beside them. */
 export function replacementHint(files: readonly ImportedAssetFile[], before: readonly Asset[]): string[] {

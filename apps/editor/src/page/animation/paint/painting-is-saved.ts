@@ -1,5 +1,5 @@
 import type { Asset } from "@halvane/shared/model/assets";
-import { summarizeList } from "@halvane/shared/text/listed";
+import { quotedNames } from "@halvane/shared/text/listed";
 import type { OpenedProject } from "../../../bridge/operations";
 import { tell } from "../../form/ask";
 import { useEditorStore } from "../../store/editor-store";
@@ -23,6 +23,6 @@ export function paintingIsSaved(assets: readonly Asset[]): boolean {
 
 /** The quoted names of the sheets with unsaved pixels, such as '"Mira" and "Tobble"'. Empty if there are none. */
 export function namesOfPaintedSheets({ rootPath, bundle }: OpenedProject): string {
-  const nameOf = (path: string) => bundle.assets.find((asset) => asset.path === path)?.name ?? path;
-  return summarizeList([...paintedSheets(rootPath).keys()].map((path) => `"${nameOf(path)}"`));
+  const sheetAt = (path: string) => bundle.assets.find((asset) => asset.path === path) ?? { name: path };
+  return quotedNames([...paintedSheets(rootPath).keys()].map(sheetAt));
 }
