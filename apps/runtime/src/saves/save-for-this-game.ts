@@ -31,7 +31,7 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
     ...(map
       ? {
           ...tracksOf(records, save),
-          ...withoutDeletedEvents(bundle, visitOf(map, save, bundle.commonEvents)),
+          ...withSaveAndMenu(bundle, visitOf(map, save, bundle.commonEvents)),
         }
       : {
           ...ELSEWHERE,
@@ -77,7 +77,7 @@ const ELSEWHERE = {
  * Enables saving and the menu if this version has no event anymore that disables them, because it may have none that
  * enables them either.
  */
-function withoutDeletedEvents<Save extends Pick<SaveData, "saveEnabled" | "menuEnabled">>(
+function withSaveAndMenu<Save extends Pick<SaveData, "saveEnabled" | "menuEnabled">>(
   bundle: ProjectBundle,
   save: Save,
 ): Save {

@@ -60,7 +60,7 @@ export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exi
 /** Stairs are up to three cells wide, so the player arrives up to two cells from their middle. */
 const BESIDE_EXIT = 2;
 
-/** Whether the place is beside an exit, and the map has an exit in the same cell. */
+/** Whether the place is beside an exit that this map also has, in the same cell. */
 function hasSameExit(map: GameMap, place: Place): boolean {
   const exitsOf = ({ events }: GameMap) => events.filter((event) => transfersOf(event).length > 0);
   const beside = exitsOf(place.map).filter(({ x, y }) => Math.hypot(x - place.x, y - place.y) <= BESIDE_EXIT);
