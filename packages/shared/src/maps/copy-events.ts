@@ -9,8 +9,8 @@ export function copyEvents(events: readonly MapEvent[], newId: (event: MapEvent)
   return copies;
 }
 
-/** The fields in which commands and conditions reference events and layers of their own map. */
-const OWN_TO_MAP = ["eventId", "layerId"];
+/** The fields in which commands and conditions reference what can have a different id where they are pasted. */
+const RENAMED_FIELDS = ["eventId", "layerId", "commonEventId"];
 
 /** Replaces the ids in all references, in place. Each reference is replaced only once. */
 export function renameReferences(value: unknown, idMap: ReadonlyMap<string, string>): void {
@@ -21,6 +21,6 @@ export function renameReferences(value: unknown, idMap: ReadonlyMap<string, stri
   if (!isRecord(value)) return;
   for (const [field, inner] of Object.entries(value)) {
     if (typeof inner !== "string") renameReferences(inner, idMap);
-    else if (OWN_TO_MAP.includes(field)) value[field] = idMap.get(inner) ?? inner;
+    else if (RENAMED_FIELDS.includes(field)) value[field] = idMap.get(inner) ?? inner;
   }
 }

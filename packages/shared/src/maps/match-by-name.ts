@@ -8,11 +8,13 @@ export function mapNames({ events, layers }: GameMap): MapNames {
   return { events: events.map(named), layers: layers.map(named) };
 }
 
+const DEFAULT_NAME = /^(New Event( Copy( \d+)?)?|(Layer|Common Event) \d+)$/;
+
 /**
- * The editor's default names for events and layers. They are never matched, because two unrelated events or layers
- * can have the same default name.
+ * Whether this is the editor's default name for an event, a layer or a common event. These are never matched, because
+ * two unrelated events or layers can have the same default name.
  */
-const DEFAULT_NAME = /^(New Event( Copy( \d+)?)?|Layer \d+)$/;
+export const isDefaultName = (name: string) => DEFAULT_NAME.test(name);
 
 /**
  * Finds events and layers by name for commands copied from another map. Returns the new ids by their old ids. Ids
@@ -22,7 +24,7 @@ export function matchByName(map: MapNames, known: MapNames): Map<string, string>
   const namesakes = new Map<string, string>();
   for (const list of ["events", "layers"] as const) {
     for (const { id, name } of known[list]) {
-      if (DEFAULT_NAME.test(name)) continue;
+      if (isDefaultName(name)) continue;
       const here = map[list].filter((record) => record.name === name);
       if (here[0] && !here.some((record) => record.id === id)) namesakes.set(id, here[0].id);
     }

@@ -5,6 +5,7 @@ import { createMap } from "@halvane/shared/maps/create-map";
 import { addMapLayer } from "@halvane/shared/maps/layers";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { beforeEach, expect, it } from "vitest";
+import { newCommonEvent } from "../events/common/new-common-event";
 import { newEvent } from "../events/event-records";
 import { useEditorStore } from "../store/editor-store";
 import { resetViewState } from "../view-state/create-view-state";
@@ -384,6 +385,45 @@ it("leaves out walls that the map's tileset doesn't have, and blocks nothing in 
   expect(state()).toEqual({ grass: 64, walls: "", closed: "52" });
   expect(cellsOf((index) => activeMap()!.layers[0]!.data[index] === floor)).toBe("38 46 54");
   expect(cellsOf((index) => activeMap()!.layers[2]!.data[index] === OAK)).toBe("37 52");
+});
+
+it("never calls a different common event with the same number in another project", () => {
+  const withCommonEvents = (...names: string[]) => {
+    const bundle = createSmallProject();
+    for (const name of names) bundle.commonEvents.push({ ...newCommonEvent(bundle.commonEvents), name });
+    return bundle;
+  };
+  const called = () =>
+    activeMap()!.events.map(({ pages }) =>
+      pages[0]!.commands.map((command) => {
+        if (command.type !== "callCommonEvent") return command.type;
+        const { commonEvents } = store().openedProject!.bundle;
+        return commonEvents.find(({ id }) => id === command.commonEventId)?.name ?? command.commonEventId;
+      }),
+    );
+  const first = withCommonEvents("Chime", "Alarm", "Common Event 4");
+  const mapId = first.maps[0]!.id;
+  const event = newEvent({ x: 3, y: 3 });
+  event.pages[0]!.commands = first.commonEvents.map(({ id }) => ({
+    type: "callCommonEvent",
+    commonEventId: id,
+  }));
+  first.maps[0]!.events = [event];
+  store().loadProject({ rootPath: "/first", bundle: first, recoveryAvailable: false });
+  store().setInspectorSelection({ type: "event", mapId, id: event.id });
+  useWorkbench.getState().setShowInspector(true);
+  set({ selection: null, pointer: { x: 4, y: 4 } });
+  copyOnShow();
+  pasteClip();
+  const names = first.commonEvents.map(({ name }) => name);
+  expect(called()).toEqual([names, names]);
+
+  const second = withCommonEvents("Lift", "Chime", "Common Event 4");
+  second.maps[0]!.events = [];
+  store().loadProject({ rootPath: "/second", bundle: second, recoveryAvailable: false });
+  set({ pointer: { x: 4, y: 4 } });
+  pasteClip();
+  expect(called()).toEqual([[names[0], "Chime", "common-event.Alarm", "common-event.Common-Event-4"]]);
 });
 
 it("pastes events and areas into another project, also one with other tilesets", () => {

@@ -1,14 +1,14 @@
 import { renameReferences } from "@halvane/shared/maps/copy-events";
-import { type MapNames, mapNames, matchByName } from "@halvane/shared/maps/match-by-name";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { create } from "zustand";
 import { useMapEditor } from "../../map/map-editor-state";
+import { type CopiedNames, copiedNames, matchCopiedNames } from "../copied-names";
 
 interface CommandClipboard {
   commands: readonly EventCommand[];
-  /** The event and layer names of the map where the commands were copied. */
-  names?: MapNames;
+  /** The names of what the commands can reference where they were copied. */
+  names?: CopiedNames;
   /**
    * Set while commands are ticked in the open list: Copy and Cut then apply to them instead of the event, wherever
    * the focus is.
@@ -32,18 +32,18 @@ export const useCommandClipboard = create<CommandClipboard>()(() => ({
  * Copies commands to the clipboard and clears what was copied on the map, so that "Paste" always means the last copy.
  */
 export function copyCommands(commands: readonly EventCommand[], map: GameMap | undefined): void {
-  useCommandClipboard.setState({ commands, names: map && mapNames(map) });
+  useCommandClipboard.setState({ commands, names: map && copiedNames(map) });
   useMapEditor.setState({ copiedPiece: null, copiedEvent: null });
 }
 
 /**
  * Returns copies of the commands to paste into an event of this map. References to events and layers of the original
- * map change to those of the same name here.
+ * map, and to common events of another project, change to those of the same name here.
  */
 export function commandsToPaste(map: GameMap | undefined): EventCommand[] {
   const { commands, names } = useCommandClipboard.getState();
   const copies = structuredClone([...commands]);
-  if (map && names) renameReferences(copies, matchByName(map, names));
+  if (map && names) renameReferences(copies, matchCopiedNames(map, names));
   return copies;
 }
 

@@ -1,0 +1,38 @@
+import { isDefaultName, type MapNames, mapNames, matchByName } from "@halvane/shared/maps/match-by-name";
+import type { CommonEvent } from "@halvane/shared/model/common-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { useEditorStore } from "../store/editor-store";
+
+/** The names of what copied commands can reference, to find it again where they are pasted. */
+export interface CopiedNames extends MapNames {
+  /** The folder of the project that the commands were copied from. */
+  rootPath: string | undefined;
+  commonEvents: readonly CommonEvent[];
+}
+
+/** Common events are numbered in each project, so another project has a different one with the same id. */
+const NUMBERED_ID = /^common-event-\d+$/;
+
+/** An id that no common event has, so that Validation reports it. It contains the name of the event to add. */
+const missingId = (name: string) => `common-event.${name.replace(/[^a-z0-9]+/gi, "-").slice(0, 60)}`;
+
+const openedProject = () => useEditorStore.getState().openedProject;
+
+export function copiedNames(map: GameMap): CopiedNames {
+  const project = openedProject();
+  const commonEvents = project?.bundle.commonEvents ?? [];
+  return { ...mapNames(map), rootPath: project?.rootPath, commonEvents };
+}
+
+/** Returns the new ids by their old ids for commands that are pasted on this map. */
+export function matchCopiedNames(map: GameMap, names: CopiedNames): Map<string, string> {
+  const ids = matchByName(map, names);
+  const project = openedProject();
+  if (!project || project.rootPath === names.rootPath) return ids;
+  for (const { id, name } of names.commonEvents) {
+    if (!NUMBERED_ID.test(id)) continue;
+    const namesake = project.bundle.commonEvents.find((event) => event.name === name && !isDefaultName(name));
+    ids.set(id, namesake?.id ?? missingId(name));
+  }
+  return ids;
+}
