@@ -180,7 +180,12 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   const [lastX] = (await page.getByLabel(/^Member \d X$/).all()).slice(-1);
   expect(await lastX!.inputValue()).toBe("-3");
   await showCategory(page, "Items");
-  await page.getByText(/Only Starter Hero can equip it: .* "Animation action"\./).waitFor();
+  const restriction = page.getByText(/Only Starter Hero can equip it: .* With "None" there, everyone can\./);
+  await restriction.waitFor();
+  await showCategory(page, "Skills");
+  await page.getByLabel("Animation action").selectOption("None");
+  await showCategory(page, "Items");
+  await restriction.waitFor({ state: "detached" });
 
   const questId = await createRecord(page, "Quests", "Clear the Brambles");
   await page.getByLabel("Experience reward").fill("500");

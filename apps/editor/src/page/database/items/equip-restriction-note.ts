@@ -3,4 +3,4 @@ import { summarizeList } from "@halvane/shared/text/listed";
 
 /** The note for equipment that only some actors can use. */
 export const equipRestrictionNote = (able: readonly Actor[]) =>
-  `Only ${summarizeList(able.map(({ name }) => name))} can equip it: nobody else has the animation that its skill names under "Animation action".`;
+  `Only ${summarizeList(able.map(({ name }) => name))} can equip it: nobody else has the animation that its skill names under "Animation action". With "None" there, everyone can.`;
