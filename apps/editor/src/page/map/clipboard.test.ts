@@ -7,6 +7,7 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { beforeEach, expect, it } from "vitest";
 import { newCommonEvent } from "../events/common/new-common-event";
 import { newEvent } from "../events/event-records";
+import { addMapCopy } from "../store/add-map-copy";
 import { useEditorStore } from "../store/editor-store";
 import { resetViewState } from "../view-state/create-view-state";
 import { useWorkbench } from "../workbench/workbench-store";
@@ -325,6 +326,25 @@ it("gives each pasted event a new name, and matches the events in its commands b
   store().setMap("map-moor");
   pasteClip();
   expect(named()).toEqual(["twin", "bell", activeMap()!.events.at(-1)!.id]);
+});
+
+it("keeps the id of a cut event once, although a duplicate of its map has an event with the same id", () => {
+  const guard = { ...newEvent({ x: 3, y: 3 }), id: "guard" };
+  store().mutateMap("Add", "map-green", (map) => ({ ...map, events: [guard] }));
+  const duplicate = addMapCopy(activeMap()!);
+  store().setInspectorSelection({ type: "event", mapId: "map-green", id: guard.id });
+  useWorkbench.getState().setShowInspector(true);
+  set({ selection: null, pointer: { x: 5, y: 5 } });
+  const pasteOn = (mapId: string) => {
+    store().setMap(mapId);
+    pasteClip();
+    return activeMap()!.events.map(({ id }) => id === guard.id);
+  };
+  cutOnShow();
+  expect(pasteOn("map-green")).toEqual([true]);
+  expect(pasteOn("map-green")).toEqual([true, false]);
+  expect(pasteOn(duplicate.id)).toEqual([true, false]);
+  expect(pasteOn("map-moor")).toEqual([false]);
 });
 
 it("says when a paste changes nothing, and adds no undo step", () => {

@@ -2,6 +2,7 @@ import { addMapEvent } from "@halvane/shared/maps/cell-edits";
 import type { Cell } from "@halvane/shared/maps/cells";
 import { copyEvents, renameReferences } from "@halvane/shared/maps/copy-events";
 import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { copyName } from "@halvane/shared/model/record-names";
 import { type CopiedNames, copiedNames, matchCopiedNames } from "../events/copied-names";
@@ -18,9 +19,18 @@ export interface CopiedEvent {
    * project, the event's commands refer to those with the same names.
    */
   names: CopiedNames;
+  /** The other maps with an event of the same id: duplicates of the original map. */
+  duplicateMapIds: readonly string[];
 }
 
-export const copiedEvent = (event: MapEvent): CopiedEvent => ({ event, names: copiedNames(activeMap()!) });
+const hasEvent = ({ events }: GameMap, eventId: string) => events.some(({ id }) => id === eventId);
+
+export function copiedEvent(event: MapEvent): CopiedEvent {
+  const map = activeMap()!;
+  const { maps } = useEditorStore.getState().openedProject!.bundle;
+  const duplicates = maps.filter((other) => other.id !== map.id && hasEvent(other, event.id));
+  return { event, names: copiedNames(map), duplicateMapIds: duplicates.map(({ id }) => id) };
+}
 
 export function removeCutEvent({ id }: MapEvent): void {
   mutateCanvasMap("Cut event", (map) => ({ ...map, events: withoutRecord(map.events, id) }));
@@ -31,13 +41,16 @@ export function removeCutEvent({ id }: MapEvent): void {
  * Pastes the event on the cell, or on the next free one, and selects it. A cut event keeps its id, so that commands
  * still find it.
  */
-export function pasteEvent({ event, names }: CopiedEvent, cell: Cell): void {
+export function pasteEvent({ event, names, duplicateMapIds }: CopiedEvent, cell: Cell): void {
   const map = activeMap();
   if (!map) return;
   const isNameTaken = map.events.some(({ name }) => name === event.name);
-  // Quests identify characters by event id, so the copy must not share its id with an event on any map.
+  // Quests identify characters by event id, so the copy must not share its id with an event on any map. Only
+  // duplicated maps share ids: a cut event keeps its id although they still have it.
   const { maps } = useEditorStore.getState().openedProject!.bundle;
-  const isThere = maps.some(({ events }) => events.some(({ id }) => id === event.id));
+  const isThere = maps.some(
+    (other) => hasEvent(other, event.id) && (other.id === map.id || !duplicateMapIds.includes(other.id)),
+  );
   const [copy] = copyEvents([event], ({ id }) => (isThere ? createId("event") : id));
   const others = matchCopiedNames(map, names);
   others.delete(event.id);
