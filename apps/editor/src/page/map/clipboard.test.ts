@@ -3,6 +3,7 @@ import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { addMapLayer } from "@halvane/shared/maps/layers";
+import { plainTile } from "@halvane/shared/maps/plain-tiles";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { beforeEach, expect, it } from "vitest";
 import { newCommonEvent } from "../events/common/new-common-event";
@@ -468,4 +469,18 @@ it("pastes events and areas into another project, also one with other tilesets",
   copyOnShow();
   openOther("/event");
   expect(activeMap()!.events).toMatchObject([{ name: "Guard", x: 4, y: 4 }]);
+});
+
+it("pastes no unrelated tiles if the tileset has a different picture in another project", () => {
+  copySelection();
+  const bundle = createSmallProject();
+  const tiles = village.tiles.map(({ id }) => plainTile(id));
+  bundle.tilesets.push({ ...village, assetId: "asset-moon", tiles });
+  bundle.maps = [createMap("Moon", 8, 8, village.id, "map-moon")];
+  store().loadProject({ rootPath: "/moon", bundle, recoveryAvailable: false });
+  const before = state();
+  set({ pointer: { x: 4, y: 4 } });
+  pasteClip();
+  expect(state()).toEqual(before);
+  expect(store().output.at(-1)?.message).toMatch(/its tileset doesn't have the copied tiles/);
 });
