@@ -12,6 +12,7 @@ import { visitOf } from "./earlier-visits";
 import { followMovedMaps } from "./follow-moved-maps";
 import { followNewHero } from "./follow-new-hero";
 import { mapValues, withKnownKeys, withKnownValues } from "./id-tables";
+import { placeToContinue } from "./place-to-continue";
 
 /**
  * Adapts a save to this version of the game, so that players keep their saves after an update. References to deleted
@@ -33,12 +34,7 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
           ...tracksOf(records, save),
           ...withSaveAndMenu(bundle, visitOf(map, save, bundle.commonEvents)),
         }
-      : {
-          ...ELSEWHERE,
-          currentMapId: settings.startingMapId,
-          playerPosition: settings.startingPosition,
-          weather: maps.get(settings.startingMapId)?.weather ?? save.weather,
-        }),
+      : elsewhere(bundle, save)),
     partyActorIds,
     controlledActorId: actors.has(save.controlledActorId) ? save.controlledActorId : partyActorIds[0]!,
     actorState: mapValues(withKnownKeys(actors, save.actorState), (actor) => actorOf(records, actor)),
@@ -58,6 +54,12 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
     actorPortraitAssetIds: withKnownValues(assets, save.actorPortraitAssetIds),
     pictures: picturesOf(bundle, save),
   };
+}
+
+function elsewhere(bundle: ProjectBundle, save: SaveData) {
+  const { mapId, x, y } = placeToContinue(bundle, save);
+  const weather = recordsOf(bundle).maps.get(mapId)?.weather ?? save.weather;
+  return { ...ELSEWHERE, currentMapId: mapId, playerPosition: { x, y }, weather };
 }
 
 /** For saves on a deleted map: resets the tint, the sounds and all other changes that events made there. */
