@@ -62,6 +62,21 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await page.keyboard.press("Enter");
   await page.keyboard.type("56");
   expect(await maximumHp.inputValue(), "also after naming a copy").toBe("56");
+  await search.fill("");
+  for (const control of [animations, page.getByRole("checkbox", { name: "Boss" })]) {
+    await control.focus();
+    for (const [arrow, name] of [
+      ["ArrowDown", "Training Shambler"],
+      ["ArrowUp", "Hardened Shambler"],
+    ] as const) {
+      await page.keyboard.press("Enter");
+      await page.keyboard.press(arrow);
+      await page.getByRole("heading", { name }).waitFor();
+      await page.keyboard.press("Enter");
+      await control.and(page.locator(":focus")).waitFor();
+    }
+  }
+  expect(await animations.inputValue(), "Enter leaves a drop-down list without opening it").toBe("shambler");
   await search.fill("bramble");
   await search.press("ArrowDown");
   await expect.poll(() => maximumHp.inputValue()).toBe("12");

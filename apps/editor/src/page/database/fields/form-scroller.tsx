@@ -16,13 +16,15 @@ interface FormScrollerProps {
 
 type SeenField = [key: string, top: number];
 
+const LABELS = ".field-label, .checkbox > span";
+
 /**
  * The labels of the form's fields by key. The key starts with the name of the field's section or list entry, because
  * labels repeat: actors have two fields "Attack", and each rule of an enemy can have a "Threshold".
  */
 const labelsIn = (form: HTMLElement): ReadonlyMap<string, Element> =>
   new Map(
-    [...form.querySelectorAll(".field-label")].map((label) => [
+    [...form.querySelectorAll(LABELS)].map((label) => [
       `${label.closest("[aria-label]")?.ariaLabel} ${label.textContent}`,
       label,
     ]),
@@ -77,13 +79,17 @@ export class FormScroller extends Component<FormScrollerProps> {
 
   override render() {
     const use = ({ target, currentTarget }: FocusEvent<HTMLElement>) => {
-      const label = target.closest(".field")?.querySelector(".field-label");
+      const label = target.closest(".field, .checkbox")?.querySelector(LABELS);
       const used = [...labelsIn(currentTarget)].find(([, other]) => other === label);
       useUsedFields.setState({ [this.props.kind]: used?.[0] });
     };
     // If the focus stayed, the number for the next record would be typed after this one.
     const leave = (event: KeyboardEvent) => {
-      if (isEnterInField(event) && !isDialogOpen()) this.props.onLeave();
+      const isChoice = event.key === "Enter" && (event.target as Element).matches("select, [type=checkbox]");
+      if (!(isChoice || isEnterInField(event)) || isDialogOpen()) return;
+      // Enter would open a drop-down list, and the arrow key for the next record would change the choice.
+      if (isChoice) event.preventDefault();
+      this.props.onLeave();
     };
     return (
       // biome-ignore lint/a11y/noStaticElementInteractions: the fields in it have the focus
