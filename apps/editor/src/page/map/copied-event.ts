@@ -19,8 +19,8 @@ export interface CopiedEvent {
    * project, the event's commands refer to those with the same names.
    */
   names: CopiedNames;
-  /** The other maps with an event of the same id: duplicates of the original map. */
-  duplicateMapIds: readonly string[];
+  /** The other maps with an event of the same id, such as duplicates of the original map. */
+  sharingMapIds: readonly string[];
 }
 
 const hasEvent = ({ events }: GameMap, eventId: string) => events.some(({ id }) => id === eventId);
@@ -28,8 +28,8 @@ const hasEvent = ({ events }: GameMap, eventId: string) => events.some(({ id }) 
 export function copiedEvent(event: MapEvent): CopiedEvent {
   const map = activeMap()!;
   const { maps } = useEditorStore.getState().openedProject!.bundle;
-  const duplicates = maps.filter((other) => other.id !== map.id && hasEvent(other, event.id));
-  return { event, names: copiedNames(map), duplicateMapIds: duplicates.map(({ id }) => id) };
+  const sharing = maps.filter((other) => other.id !== map.id && hasEvent(other, event.id));
+  return { event, names: copiedNames(map), sharingMapIds: sharing.map(({ id }) => id) };
 }
 
 export function removeCutEvent({ id }: MapEvent): void {
@@ -41,15 +41,15 @@ export function removeCutEvent({ id }: MapEvent): void {
  * Pastes the event on the cell, or on the next free one, and selects it. A cut event keeps its id, so that commands
  * still find it.
  */
-export function pasteEvent({ event, names, duplicateMapIds }: CopiedEvent, cell: Cell): void {
+export function pasteEvent({ event, names, sharingMapIds }: CopiedEvent, cell: Cell): void {
   const map = activeMap();
   if (!map) return;
   const isNameTaken = map.events.some(({ name }) => name === event.name);
-  // Quests identify characters by event id, so the copy must not share its id with an event on any map. Only
-  // duplicated maps share ids: a cut event keeps its id although they still have it.
+  // Quests identify characters by event id, so the copy must not share its id with an event on any map. A cut event
+  // keeps its id, although maps that shared it before still have it.
   const { maps } = useEditorStore.getState().openedProject!.bundle;
   const isThere = maps.some(
-    (other) => hasEvent(other, event.id) && (other.id === map.id || !duplicateMapIds.includes(other.id)),
+    (other) => hasEvent(other, event.id) && (other.id === map.id || !sharingMapIds.includes(other.id)),
   );
   const [copy] = copyEvents([event], ({ id }) => (isThere ? createId("event") : id));
   const others = matchCopiedNames(map, names);
