@@ -161,6 +161,10 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await page.getByText(`"Weapon" doesn't accept armor items.`).waitFor();
   await page.getByLabel("Category").selectOption("Weapon");
   await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
+  const poison = page.getByRole("group", { name: "Inflicts" }).getByLabel("Poison");
+  await poison.check();
+  await page.getByText("Inflicts status effects on the user, not on enemies.").waitFor();
+  await poison.uncheck();
 
   // Validation scrolls to a field whose record has been deleted.
   await showCategory(page, "Skills");

@@ -61,6 +61,9 @@ export function ItemUseFields(form: RecordForm<Item>) {
           ))}
         </div>
       )}
+      {entry.statusEffectIds.length > 0 && (
+        <p className="panel-note">Inflicts status effects on the user, not on enemies.</p>
+      )}
     </FormSection>
   );
 }
