@@ -724,10 +724,10 @@ it("doesn't poll for gamepads on the title while none is connected", async () =>
   await expect.poll(() => drawingsInFrames(20)).toBe(0);
 });
 
-it("warns players with only a touch screen that the game needs a keyboard or gamepad", async () => {
+it("warns players with only a touch screen that they can't walk", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).waitFor();
-  const notice = "This game needs a keyboard or gamepad.";
+  const notice = "You need a keyboard or gamepad to walk.";
   expect(await page.getByText(notice).count()).toBe(0);
   const phone = await browser.newPage({ isMobile: true, hasTouch: true });
   await phone.goto(game!.url);

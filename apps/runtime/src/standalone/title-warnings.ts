@@ -30,7 +30,7 @@ function inputWarning(): HTMLElement[] {
   if (pads.some(isPlayable) || (pads.length === 0 && matchMedia("(any-pointer: fine)").matches)) return [];
   const text =
     pads.length === 0
-      ? t("title.needsKeys", "This game needs a keyboard or gamepad.")
+      ? t("title.needsKeys", "You need a keyboard or gamepad to walk.")
       : t(
           "title.unknownPad",
           "This gamepad isn't recognized. Switch it to Xbox mode (XInput), or start the game from Steam or in another browser.",

@@ -138,7 +138,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "title.quit": "Quit",
   },
   "standalone/title-warnings": {
-    "title.needsKeys": "This game needs a keyboard or gamepad.",
+    "title.needsKeys": "You need a keyboard or gamepad to walk.",
     "title.unknownPad":
       "This gamepad isn't recognized. Switch it to Xbox mode (XInput), or start the game from Steam or in another browser.",
   },
