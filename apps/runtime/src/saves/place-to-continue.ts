@@ -1,10 +1,16 @@
-import { type EventState, selectActiveEventPage } from "@halvane/shared/events/state";
+import {
+  createInitialEventState,
+  type EventState,
+  selectActiveEventPage,
+} from "@halvane/shared/events/state";
 import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Point } from "@halvane/shared/model/identifiers";
+import type { EventPage } from "@halvane/shared/model/map-events";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { ARRIVAL_TRIGGERS } from "../core/arrival-triggers";
 import { recordsOf } from "../core/project-records";
+import { checkedCommands } from "./checked-commands";
 import { mapValues } from "./id-tables";
 
 interface Place extends Point {
@@ -13,7 +19,7 @@ interface Place extends Point {
 
 /**
  * Where players continue after an update has deleted their map: at the game's starting position. If only an opening
- * scene leads on from there and it doesn't play again, they continue where it leads. Otherwise they would be trapped.
+ * scene leads on from there and it doesn't play again, they continue where it ends. Otherwise they would be trapped.
  */
 export function placeToContinue(bundle: ProjectBundle, save: SaveData): Place {
   const { startingMapId, startingPosition } = bundle.manifest.settings;
@@ -21,27 +27,29 @@ export function placeToContinue(bundle: ProjectBundle, save: SaveData): Place {
   const passed = new Set<string>();
   while (!passed.has(place.mapId)) {
     passed.add(place.mapId);
-    place = endOfOpening(bundle, save, place.mapId) ?? place;
+    place = endOfOpening(bundle, save, place) ?? place;
   }
   return place;
 }
 
-/** Where the map's finished scenes led. Returns undefined if there is another way to leave the map, or none at all. */
-function endOfOpening(bundle: ProjectBundle, save: SaveData, mapId: string): Place | undefined {
+/** Where the map's opening scene ends. Returns undefined if players can still leave the map or ever come back to it. */
+function endOfOpening(bundle: ProjectBundle, save: SaveData, place: Place): Place | undefined {
   const { maps } = recordsOf(bundle);
-  const quests = mapValues(save.quests, ({ state }) => state);
-  const state: EventState = { ...save, quests, currentMapId: mapId };
-  const places: Place[] = [];
-  let isOver = true;
-  for (const { id, pages } of maps.get(mapId)?.events ?? []) {
-    const active = pages[selectActiveEventPage(pages, state, id)];
-    for (const page of pages) {
+  const lastTransfer = (state: EventState, isMeant: (page: EventPage) => boolean): Place | undefined => {
+    let last: Place | undefined;
+    for (const { id, pages } of maps.get(place.mapId)?.events ?? []) {
+      const page = pages[selectActiveEventPage(pages, { ...state, currentMapId: place.mapId }, id)];
+      if (!page || !isMeant(page)) continue;
       visitCalledCommands(page.commands, bundle.commonEvents, (command) => {
-        if (command.type !== "transferPlayer" || !maps.has(command.mapId)) return;
-        places.push({ mapId: command.mapId, x: command.x, y: command.y });
-        isOver &&= page !== active && ARRIVAL_TRIGGERS.includes(page.trigger);
+        if (command.type === "transferPlayer" && maps.has(command.mapId)) last = command;
       });
     }
-  }
-  return isOver ? places[0] : undefined;
+    return last;
+  };
+  const isRevisited = checkedCommands(bundle).some(
+    (command) => command.type === "transferPlayer" && command.mapId === place.mapId && command !== place,
+  );
+  const quests = mapValues(save.quests, ({ state }) => state);
+  if (isRevisited || lastTransfer({ ...save, quests }, () => true)) return undefined;
+  return lastTransfer(createInitialEventState(bundle), ({ trigger }) => ARRIVAL_TRIGGERS.includes(trigger));
 }

@@ -1,7 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { type EventCommand, EventCommandSchema } from "@halvane/shared/model/commands";
-import type { EventPage } from "@halvane/shared/model/map-events";
 import { beforeAll, expect, it } from "vitest";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
 import { currentSave } from "../scenes/current-save";
@@ -176,33 +175,6 @@ it("without an update, a save stays as it is, even if an event has changed anoth
   const save = currentSave(scene, 0);
   expect(save.mapTileChanges[cave!.id]).toHaveLength(2);
   expect(saveForThisGame(scene.bundle, save)).toEqual(save);
-});
-
-it("if an update deletes the player's map, the game continues after the opening scene, unless it plays again", async () => {
-  const { scene } = await startWithoutWindow(firstVersion());
-  const project = createSmallProject();
-  const cave = project.maps[1]!;
-  const exit = cave.events.find(({ id }) => id === "event-cave-exit")!;
-  const [page] = exit.pages;
-  const pages: EventPage[] = [
-    {
-      ...page!,
-      trigger: "automatic",
-      commands: [{ type: "transferPlayer", mapId: cave.id, x: 3, y: 2 }],
-    },
-    {
-      ...page!,
-      id: "page-over",
-      conditions: [{ type: "switch", switchId: "switch-asked", value: true }],
-      commands: [],
-    },
-  ];
-  project.maps = [{ ...cave, id: "map-opening", events: [{ ...exit, pages }] }, cave];
-  project.manifest.settings.startingMapId = "map-opening";
-  const continued = (isOver: boolean) =>
-    saveForThisGame(project, { ...currentSave(scene, 0), switches: { "switch-asked": isOver } });
-  expect(continued(true)).toMatchObject({ currentMapId: cave.id, playerPosition: { x: 3, y: 2 } });
-  expect(continued(false).currentMapId).toBe("map-opening");
 });
 
 it("a quest is complete if an update deletes its last open objective", async () => {

@@ -1,13 +1,11 @@
 import { createInitialEventState } from "@halvane/shared/events/state";
-import { visitCommands } from "@halvane/shared/events/visit-commands";
 import { mapIndex } from "@halvane/shared/maps/cells";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { EventCommand } from "@halvane/shared/model/commands";
 import type { MapTileChange } from "@halvane/shared/model/event-values";
 import type { Point } from "@halvane/shared/model/identifiers";
-import { memoize } from "@halvane/shared/model/memoize";
 import type { SaveData, SavedActor } from "@halvane/shared/rules/save-data";
 import { type ProjectRecords, recordsOf } from "../core/project-records";
+import { checkedCommands } from "./checked-commands";
 import { visitOf } from "./earlier-visits";
 import { followMovedMaps } from "./follow-moved-maps";
 import { followNewHero } from "./follow-new-hero";
@@ -101,28 +99,6 @@ function isStillChanged(bundle: ProjectBundle, { x, y }: Point): boolean {
     (command) => command.type === "changeMapTile" && command.x === x && command.y === y,
   );
 }
-
-const CHECKED_COMMANDS: readonly EventCommand["type"][] = [
-  "changeMapTile",
-  "enableMenu",
-  "enableSave",
-  "showPicture",
-];
-
-/**
- * The commands of all events that saves are checked against. Cached for each bundle, because the list of slots checks
- * every save.
- */
-const checkedCommands = memoize((bundle: ProjectBundle): EventCommand[] => {
-  const found: EventCommand[] = [];
-  const pages = bundle.maps.flatMap(({ events }) => events.flatMap((event) => event.pages));
-  for (const { commands } of [...pages, ...bundle.commonEvents]) {
-    visitCommands(commands, (command) => {
-      if (CHECKED_COMMANDS.includes(command.type)) found.push(command);
-    });
-  }
-  return found;
-});
 
 /**
  * Drops pictures that no event shows anymore, because no event would erase them. If an event now shows another asset
