@@ -8,7 +8,7 @@ import { createMap } from "@halvane/shared/maps/create-map";
 import { floodFillRegion } from "@halvane/shared/maps/flood-fill";
 import { addMapLayer } from "@halvane/shared/maps/layers";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
-import { areMapsEqual } from "@halvane/shared/maps/maps-equal";
+import { areRecordsEqual } from "@halvane/shared/maps/records-equal";
 import { resizeMap } from "@halvane/shared/maps/resize-map";
 import { retileContourChanges, retileContourTerrain } from "@halvane/shared/maps/terrain/contour-retiling";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -136,7 +136,7 @@ function largeWood() {
   const oak = stamps.find(({ name }) => name === "Oak")!;
   const edit = (map: GameMap, change: GameMap) => {
     const changed = retileContourChanges(map, change, forest, (cells) => cells);
-    return areMapsEqual(map, changed) ? map : changed;
+    return areRecordsEqual(map, changed) ? map : changed;
   };
   const plant = (map: GameMap, corner: Cell) =>
     edit(map, placeStampOnMap(map, oak, corner, stamps, forest).map);

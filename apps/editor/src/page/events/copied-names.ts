@@ -1,4 +1,5 @@
 import { isDefaultName, type MapNames, mapNames, matchByName } from "@halvane/shared/maps/match-by-name";
+import { areRecordsEqual } from "@halvane/shared/maps/records-equal";
 import type { CommonEvent } from "@halvane/shared/model/common-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../store/editor-store";
@@ -13,8 +14,12 @@ export interface CopiedNames extends MapNames {
 /** Common events are numbered in each project, so another project has a different one with the same id. */
 const NUMBERED_ID = /^common-event-\d+$/;
 
-/** An id that no common event has, so that Validation reports it. It contains the name of the event to add. */
-const missingId = (name: string) => `common-event.${name.replace(/[^a-z0-9]+/gi, "-").slice(0, 60)}`;
+/** An id that no common event has, so that Validation reports it. It contains the id and name of the event to add. */
+const missingId = ({ id, name }: CommonEvent) => `${id}.${name.replace(/[^a-z0-9]+/gi, "-")}`.slice(0, 80);
+
+/** Two unrelated common events can have the same default name, so they must also be equal, as in a copied project. */
+const isNamesake = (here: CommonEvent, copied: CommonEvent) =>
+  here.name === copied.name && (!isDefaultName(here.name) || areRecordsEqual(here, copied));
 
 const openedProject = () => useEditorStore.getState().openedProject;
 
@@ -29,10 +34,10 @@ export function matchCopiedNames(map: GameMap, names: CopiedNames): Map<string, 
   const ids = matchByName(map, names);
   const project = openedProject();
   if (!project || project.rootPath === names.rootPath) return ids;
-  for (const { id, name } of names.commonEvents) {
-    if (!NUMBERED_ID.test(id)) continue;
-    const namesake = project.bundle.commonEvents.find((event) => event.name === name && !isDefaultName(name));
-    ids.set(id, namesake?.id ?? missingId(name));
+  for (const copied of names.commonEvents.filter(({ id }) => NUMBERED_ID.test(id))) {
+    const namesakes = project.bundle.commonEvents.filter((here) => isNamesake(here, copied));
+    const match = namesakes.find(({ id }) => id === copied.id) ?? namesakes[0];
+    ids.set(copied.id, match?.id ?? missingId(copied));
   }
   return ids;
 }

@@ -4,6 +4,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { addMapLayer } from "@halvane/shared/maps/layers";
 import { plainTile } from "@halvane/shared/maps/plain-tiles";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { beforeEach, expect, it } from "vitest";
 import { newCommonEvent } from "../events/common/new-common-event";
@@ -422,7 +423,7 @@ it("never calls a different common event with the same number in another project
         return commonEvents.find(({ id }) => id === command.commonEventId)?.name ?? command.commonEventId;
       }),
     );
-  const first = withCommonEvents("Chime", "Alarm", "Common Event 4");
+  const first = withCommonEvents("Chime", "Chime", "警報", "Common Event 5");
   const mapId = first.maps[0]!.id;
   const event = newEvent({ x: 3, y: 3 });
   event.pages[0]!.commands = first.commonEvents.map(({ id }) => ({
@@ -439,12 +440,20 @@ it("never calls a different common event with the same number in another project
   const names = first.commonEvents.map(({ name }) => name);
   expect(called()).toEqual([names, names]);
 
-  const second = withCommonEvents("Lift", "Chime", "Common Event 4");
+  const pasteInto = (rootPath: string, bundle: ProjectBundle) => {
+    store().loadProject({ rootPath, bundle, recoveryAvailable: false });
+    set({ pointer: { x: 4, y: 4 } });
+    pasteClip();
+  };
+  pasteInto("/copy", first);
+  expect(activeMap()!.events[1]!.pages[0]!.commands).toEqual(event.pages[0]!.commands);
+
+  const second = withCommonEvents("Lift", "Chime", "Gate", "Common Event 5");
+  second.commonEvents.at(-1)!.commands = [{ type: "exitEvent" }];
   second.maps[0]!.events = [];
-  store().loadProject({ rootPath: "/second", bundle: second, recoveryAvailable: false });
-  set({ pointer: { x: 4, y: 4 } });
-  pasteClip();
-  expect(called()).toEqual([[names[0], "Chime", "common-event.Alarm", "common-event.Common-Event-4"]]);
+  pasteInto("/second", second);
+  const missing = ["common-event-4.-", "common-event-5.Common-Event-5"];
+  expect(called()).toEqual([[names[0], "Chime", "Chime", ...missing]]);
 });
 
 it("pastes events and areas into another project, also one with other tilesets", () => {

@@ -1,5 +1,5 @@
 import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
-import { areMapsEqual } from "@halvane/shared/maps/maps-equal";
+import { areRecordsEqual } from "@halvane/shared/maps/records-equal";
 import { retileContourChanges } from "@halvane/shared/maps/terrain/contour-retiling";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
@@ -23,7 +23,7 @@ export function tilesetOf({ tilesetId }: Pick<GameMap, "tilesetId">): Tileset | 
 export function mutateCanvasMap(label: string, change: (map: GameMap) => GameMap, groupKey?: string): void {
   const map = activeMap();
   const changed = map && change(map);
-  if (changed && !areMapsEqual(map, changed)) store().mutateMap(label, map.id, () => changed, groupKey);
+  if (changed && !areRecordsEqual(map, changed)) store().mutateMap(label, map.id, () => changed, groupKey);
 }
 
 /**

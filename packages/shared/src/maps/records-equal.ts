@@ -1,12 +1,12 @@
 import { isRecord } from "../model/is-record";
-import type { GameMap } from "../model/maps";
 import { differingRange } from "./copied-cells";
 
 /**
- * Whether two versions of a map are equal. Skips objects that both versions share, and cells that weren't written
- * after one version was copied from the other.
+ * Whether two versions of a record are equal. Skips objects that both versions share, and cells of a map that weren't
+ * written after one version was copied from the other.
  */
-export const areMapsEqual = (map: GameMap, other: GameMap): boolean => isSame(map, other);
+export const areRecordsEqual = <T extends { id: string }>(record: T, other: T): boolean =>
+  isSame(record, other);
 
 function isSame(one: unknown, other: unknown): boolean {
   if (one === other) return true;
