@@ -481,10 +481,18 @@ it("pastes events and areas into another project, also one with other tilesets",
 });
 
 it("pastes no unrelated tiles if the tileset has a different picture in another project", () => {
-  copySelection();
-  const bundle = createSmallProject();
   const tiles = village.tiles.map(({ id }) => plainTile(id));
-  bundle.tilesets.push({ ...village, assetId: "asset-moon", tiles });
+  const moon = { ...village, assetId: "asset-moon", tiles };
+  cutSelection();
+  store().mutateBundle("Change tileset image", ({ tilesets }) => {
+    tilesets[tilesets.findIndex(({ id }) => id === moon.id)] = moon;
+  });
+  set({ pointer: { x: 1, y: 1 } });
+  pasteClip();
+  expect(state().walls, "in this project, the map still has the tiles with these ids").toBe("9 10 17 18");
+
+  const bundle = createSmallProject();
+  bundle.tilesets.push(moon);
   bundle.maps = [createMap("Moon", 8, 8, village.id, "map-moon")];
   store().loadProject({ rootPath: "/moon", bundle, recoveryAvailable: false });
   const before = state();

@@ -25,6 +25,7 @@ const NOTHING_PASTED =
   "Nothing changed: the map already matches what you copied, or its tileset doesn't have the copied tiles.";
 const tell = (message: string) => useEditorStore.getState().addOutput("info", platformKeys(message));
 const toolOnShow = () => tabOnShow(useEditorStore.getState())?.kind;
+const openRoot = () => useEditorStore.getState().openedProject?.rootPath;
 
 /** There is one clipboard: "Paste" inserts what was copied last. */
 function setClipboard(copied: Pick<MapEditorState, "copiedPiece" | "copiedEvent">): void {
@@ -37,7 +38,9 @@ export function copySelection(): boolean {
   const selection = shownSelection();
   // Null if the map was cropped and the selection is now outside it.
   const copiedPiece = map && selection && copyPiece(map, selection, stampsOf(map), tilesetOf(map));
-  if (copiedPiece) setClipboard({ copiedPiece, copiedEvent: null });
+  if (copiedPiece) {
+    setClipboard({ copiedPiece: { ...copiedPiece, rootPath: openRoot() }, copiedEvent: null });
+  }
   return Boolean(copiedPiece);
 }
 
@@ -140,7 +143,8 @@ function selectPasted(map: GameMap, piece: CopiedPiece, { x, y }: Cell): void {
 /** The piece's tileset. In another project, the tileset with the same id can have a different picture. */
 function tilesetOfPiece(piece: CopiedPiece): Tileset | undefined {
   const here = tilesetOf(piece);
-  return here && here.assetId === piece.tileset?.assetId ? here : piece.tileset;
+  const isSame = piece.rootPath === openRoot() || here?.assetId === piece.tileset?.assetId;
+  return isSame && here ? here : piece.tileset;
 }
 
 /**

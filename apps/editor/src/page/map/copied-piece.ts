@@ -17,6 +17,8 @@ export interface CopiedPiece {
   tilesetId: string;
   /** The tileset as it was copied, in case the piece is pasted into a project without it. */
   tileset?: Tileset;
+  /** The folder of the project that the piece was copied from. */
+  rootPath?: string;
   /** The area that the piece was copied from. */
   area: Selection;
   /** Cells of the piece that were only blocked because their map ended there. */
