@@ -347,6 +347,18 @@ it("keeps the id of a cut event once, although a duplicate of its map has an eve
   expect(pasteOn("map-green")).toEqual([true, false]);
   expect(pasteOn(duplicate.id)).toEqual([true, false]);
   expect(pasteOn("map-moor")).toEqual([false]);
+
+  store().setMap(duplicate.id);
+  store().setInspectorSelection({ type: "event", mapId: duplicate.id, id: guard.id });
+  copyOnShow();
+  const { bundle } = store().openedProject!;
+  const others = bundle.maps.filter(({ id }) => id !== duplicate.id);
+  store().loadProject({ rootPath: "/copy", bundle: { ...bundle, maps: others }, recoveryAvailable: false });
+  set({ pointer: { x: 5, y: 5 } });
+  expect(pasteOn("map-moor"), "in a copy of the project, the original map has the event").toEqual([
+    false,
+    false,
+  ]);
 });
 
 it("says when a paste changes nothing, and adds no undo step", () => {

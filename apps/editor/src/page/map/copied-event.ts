@@ -47,9 +47,10 @@ export function pasteEvent({ event, names, sharingMapIds }: CopiedEvent, cell: C
   const isNameTaken = map.events.some(({ name }) => name === event.name);
   // Quests identify characters by event id, so the copy must not share its id with an event on any map. A cut event
   // keeps its id, although maps that shared it before still have it.
-  const { maps } = useEditorStore.getState().openedProject!.bundle;
-  const isThere = maps.some(
-    (other) => hasEvent(other, event.id) && (other.id === map.id || !sharingMapIds.includes(other.id)),
+  const { rootPath, bundle } = useEditorStore.getState().openedProject!;
+  const sharing = rootPath === names.rootPath ? sharingMapIds : [];
+  const isThere = bundle.maps.some(
+    (other) => hasEvent(other, event.id) && (other.id === map.id || !sharing.includes(other.id)),
   );
   const [copy] = copyEvents([event], ({ id }) => (isThere ? createId("event") : id));
   const others = matchCopiedNames(map, names);
