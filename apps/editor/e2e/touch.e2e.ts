@@ -153,6 +153,54 @@ it("paints with one finger until a second one cancels the stroke, and ignores fi
   await unsaved.waitFor({ state: "detached" });
 });
 
+it("pans and zooms the map and a painting with two fingers, and shows the map as it was before they touched it", async () => {
+  const zoom = page.getByLabel("Map zoom");
+  const map = page.getByLabel("Meadow tile map");
+  const placeOf = async (view: Locator) => (await view.boundingBox())!;
+  /** Moves two fingers, one after the other, as browsers report them. */
+  async function move([x, y]: Place, spreads: [from: number, to: number], right = 0) {
+    now += 2;
+    const at = (spread: number, travel: number): Place[] => [
+      [x - spread + travel, y],
+      [x + spread + travel, y],
+    ];
+    const [one] = at(spreads[0], 0);
+    await fingers("touchStart", one!);
+    await fingers("touchStart", ...at(spreads[0], 0));
+    for (let step = 1; step <= 10; step += 1) {
+      now += 0.02;
+      const spread = spreads[0] + ((spreads[1] - spreads[0]) * step) / 10;
+      await fingers("touchMove", ...at(spread, (right * step) / 10));
+    }
+    await fingers("touchEnd");
+  }
+
+  await button("Pencil").click();
+  await page.locator(".tile-entry", { hasText: "Tile 1" }).first().click();
+  await zoom.fill("2");
+  const place = await cellPlace(20, 15);
+  const before = await placeOf(map);
+  const [left, top] = place;
+  const picture = () => page.screenshot({ clip: { x: left - 90, y: top - 90, width: 180, height: 180 } });
+  const untouched = await picture();
+  await move(place, [40, 40], 33);
+  expect(await placeOf(map)).toEqual({ ...before, x: before.x + 33 });
+  await move(place, [40, 40], -33);
+  expect(await placeOf(map)).toEqual(before);
+  await expect.poll(async () => (await picture()).equals(untouched)).toBe(true);
+  await move(place, [30, 90]);
+  expect(Number(await zoom.inputValue())).toBeGreaterThan(3);
+  expect(await undo().isEnabled()).toBe(false);
+  await button("Fit map").click();
+
+  await openTool(page, "Sprite & Animation Studio");
+  await button("Paint pixels").click();
+  const painting = page.getByRole("img", { name: "Pixel canvas" });
+  const { x, y, width } = await placeOf(painting);
+  await move([x + width / 2, y + 60], [20, 60]);
+  expect((await placeOf(painting)).width).toBeGreaterThan(width);
+});
+
 it("applies a shaky double tap to the element that its first tap has hit", async () => {
   const [x, y] = await cellPlace(30, 20);
   await button("Pencil").click();

@@ -1,13 +1,14 @@
 import { isPrimaryPress } from "../form/command-key";
 import { isTextField } from "../form/is-text-field";
+import { moveByFingers } from "./move-by-fingers";
 
 const MIDDLE_BUTTON = 1;
 const FOCUS_KEYS = /^(Tab|Arrow|Home|End|Page)/;
 
 /**
- * Pans a scrollable view by dragging with the middle button, or with the space bar held while the pointer is over the
- * view. Meanwhile, other listeners in the view, such as the brush, don't get the pointer events. Returns a function
- * that removes the listeners.
+ * Pans a scrollable view by dragging with two fingers, with the middle button, or with the space bar held while the
+ * pointer is over the view. Meanwhile, other listeners in the view, such as the brush, don't get the pointer events.
+ * Returns a function that removes the listeners.
  */
 export function panByHand(viewport: HTMLElement): () => void {
   /**
@@ -44,6 +45,7 @@ export function panByHand(viewport: HTMLElement): () => void {
     viewport.classList.remove("pannable");
   }
 
+  moveByFingers(viewport, signal);
   listen(viewport, "pointerdown", (event) => {
     if (event.button !== MIDDLE_BUTTON && !(isPrimaryPress(event) && spaceHeld)) return;
     event.preventDefault();

@@ -75,6 +75,9 @@ export class MapPress {
   cancel(): void {
     this.commit();
     this.#restore();
+    // The view still shows the stroke, because React doesn't render the same map again.
+    const map = activeMap();
+    if (map) this.onPaint(map, { x: 0, y: 0, width: map.width, height: map.height });
   }
 
   /** Ends the press. Without a cell, a rectangle, line or selection is canceled. */
