@@ -151,6 +151,7 @@ it("paints with one finger until a second one cancels the stroke, and ignores fi
   await unsaved.waitFor();
   await page.keyboard.press("Control+z");
   await unsaved.waitFor({ state: "detached" });
+  await button("Close painting").click();
 });
 
 it("pans and zooms the map and a painting with two fingers, and shows the map as it was before they touched it", async () => {
