@@ -251,7 +251,7 @@ it("pans and resizes with a pen while the palm touches the map", async () => {
   await button("Fit map").click();
 });
 
-it("paints every stroke of a pen that Windows reports as a finger", async () => {
+it("paints every stroke and accepts every double tap of a pen that Windows reports as a finger", async () => {
   await page.evaluate(() => {
     const { pointerType } = Object.getOwnPropertyDescriptors(PointerEvent.prototype);
     const asPen = (type: string) => (type === "touch" ? "pen" : type);
@@ -273,6 +273,11 @@ it("paints every stroke of a pen that Windows reports as a finger", async () => 
   await button("Save").waitFor();
   const { collision } = await readMap(root, "Meadow");
   expect(collision.filter(Boolean)).toHaveLength(9);
+
+  await button("Pencil").click();
+  const [x, y] = await cellPlace(30, 20);
+  await tap([x, y], [x + 7, y + 4]);
+  await page.getByRole("tab", { name: "Event Editor", selected: true }).waitFor();
 });
 
 it("paints, pans, zooms and plays a village on a Windows laptop without a mouse", async () => {

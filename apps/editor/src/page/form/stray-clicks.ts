@@ -1,6 +1,8 @@
 /** Two presses this close in time and place may be a double click. */
 const DOUBLE_CLICK_MS = 500;
 const DOUBLE_CLICK_PIXELS = 5;
+/** Larger for pens, because a hand with a pen doesn't rest on the table like one with a mouse. */
+const PEN_DOUBLE_TAP_PIXELS = 10;
 /** Larger for touches, because fingers are less precise. */
 const DOUBLE_TAP_PIXELS = 20;
 /** Two presses on a `data-once` button within this time count as one. */
@@ -140,13 +142,17 @@ export function swallow(event: Event): void {
 /** The event properties needed for a `Spot`, in native and React events. */
 type Pointed = Pick<PointerEvent, "clientX" | "clientY" | "timeStamp"> & { pointerType?: string };
 
-/** Whether a press here may be the second one of a double click. */
-export const isOnSpot = (event: Pointed, spot: Spot | undefined): boolean =>
-  spot !== undefined && event.timeStamp - spot.at < DOUBLE_CLICK_MS && isNear(event, spot);
+const distanceTo = ({ clientX, clientY }: Pointed, { x, y }: Spot) => Math.hypot(clientX - x, clientY - y);
 
 /** Whether the pointer has moved no further than a hand trembles during a press. */
-export const isNear = ({ clientX, clientY, pointerType }: Pointed, { x, y }: Spot): boolean =>
-  Math.hypot(clientX - x, clientY - y) < (pointerType === "touch" ? DOUBLE_TAP_PIXELS : DOUBLE_CLICK_PIXELS);
+export const isNear = (event: Pointed, spot: Spot): boolean =>
+  distanceTo(event, spot) < (event.pointerType === "touch" ? DOUBLE_TAP_PIXELS : DOUBLE_CLICK_PIXELS);
+
+/** Whether a press here may be the second one of a double click. */
+export const isOnSpot = (event: Pointed, spot: Spot | undefined): boolean =>
+  spot !== undefined &&
+  event.timeStamp - spot.at < DOUBLE_CLICK_MS &&
+  (isNear(event, spot) || (event.pointerType === "pen" && distanceTo(event, spot) < PEN_DOUBLE_TAP_PIXELS));
 
 export const spotOf = ({ clientX, clientY, timeStamp }: Pointed): Spot => ({
   x: clientX,
