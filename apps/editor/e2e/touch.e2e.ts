@@ -275,9 +275,11 @@ it("paints every stroke and accepts every double tap of a pen that Windows repor
   expect(collision.filter(Boolean)).toHaveLength(9);
 
   await button("Pencil").click();
+  await page.locator(".tile-entry", { hasText: "Tile 1" }).first().click();
   const [x, y] = await cellPlace(30, 20);
   await tap([x, y], [x + 7, y + 4]);
   await page.getByRole("tab", { name: "Event Editor", selected: true }).waitFor();
+  expect(await lastEdit()).toBe("Undo: Paint collision");
 });
 
 it("paints, pans, zooms and plays a village on a Windows laptop without a mouse", async () => {
