@@ -45,6 +45,9 @@ export function AssetDetails({ asset }: { asset: Asset }) {
         </Button>
       </div>
       <SharedFile asset={asset} />
+      {asset.type === "font" && (
+        <p className="panel-note">Games use this font only for letters that their own fonts lack.</p>
+      )}
       <p className="panel-note">
         Removing an asset keeps its copied file on disk so accidental removals remain recoverable.
       </p>
