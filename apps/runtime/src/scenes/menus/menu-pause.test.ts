@@ -2,6 +2,7 @@ import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/s
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { useItemOn } from "../item-use";
+import { partySummary } from "./pause-menu";
 
 const SECOND = 62;
 const FLOWN_IN_TWO_FRAMES = 10;
@@ -101,4 +102,11 @@ it("the HUD behind the menu shows at once that a potion has healed", async () =>
   expect(useItemOn(scene, "item-healing-potion")).toBe(true);
   await play(1);
   expect(healthTold()).toContain(String(state.actorHp[state.controlledActorId]));
+});
+
+it("no line of the party's summary starts with the dot between two members", async () => {
+  const { scene } = await startWithBow();
+  scene.state.partyActorIds = [...scene.records.actors.keys()].slice(0, 3);
+  const lines = partySummary(scene).split(/ +/);
+  expect(lines.map((line) => line.endsWith("·"))).toEqual([true, true, false]);
 });

@@ -95,7 +95,7 @@ function askBeforeTitle(scene: GameScene): void {
   pushScreen(scene, question, "custom");
 }
 
-function partySummary(scene: GameScene): string {
+export function partySummary(scene: GameScene): string {
   const { state, records } = scene;
   return state.partyActorIds
     .flatMap((actorId) => records.actors.get(actorId) ?? [])
@@ -107,10 +107,10 @@ function partySummary(scene: GameScene): string {
         hp: Math.round(ownValue(state.actorHp, actor.id) ?? maxHp),
         maxHp,
       });
-      // Lines only break between members.
+      // Lines only break between members, after the dot.
       return member.replaceAll(" ", "\u00a0");
     })
-    .join("  ·  ");
+    .join("\u00a0\u00a0·  ");
 }
 
 /** Pauses the game behind a menu. Buffered key presses are dropped. */
