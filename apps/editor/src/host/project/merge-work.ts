@@ -41,9 +41,12 @@ type Parts = Map<unknown, unknown>;
 function partsOf(value: unknown): Parts | undefined {
   if (isRecord(value)) return typeof value.id === "string" ? undefined : new Map(Object.entries(value));
   if (!Array.isArray(value)) return undefined;
-  const parts = new Map(value.map((entry) => [Object(entry).id, entry]));
+  const parts = new Map(value.map((entry) => [idOf(entry), entry]));
   return parts.size === value.length && !parts.has(undefined) ? parts : undefined;
 }
+
+/** An installed plugin has its id in its manifest. */
+const idOf = (entry: unknown) => Object(entry).id ?? Object(entry).manifest?.id;
 
 /**
  * Merges the keys of both sides, in the others' order unless the author has changed the order. A key that only one
