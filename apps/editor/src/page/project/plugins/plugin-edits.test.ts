@@ -40,7 +40,9 @@ it("adds and removes a plugin with its records, each in one step", () => {
   });
   const switches = [{ id: "rain-on", name: "Rain", description: "", defaultValue: false }];
   addPlugin(rain, { ...EMPTY_PLUGIN_CONTRIBUTIONS, switches });
-  expect(recordCollision(bundle(), rain)).toContain("claims 1 record(s) this project already has (rain-on)");
+  const renamed = recordCollision(bundle(), { ...rain, id: "studio.drizzle" });
+  expect(renamed).toContain("claims 1 record(s) this project already has (rain-on)");
+  expect(renamed).toContain("To replace studio.rain, remove it first.");
   store().undo();
   expect(bundle()).toBe(before);
   store().redo();

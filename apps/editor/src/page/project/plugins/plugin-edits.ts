@@ -21,12 +21,16 @@ const claimedIds = ({ contributes }: PluginManifest) => [
  * would delete the author's records.
  */
 export function recordCollision(bundle: ProjectBundle, manifest: PluginManifest): string | undefined {
-  const { commonEvents, database } = bundle;
+  const { commonEvents, database, plugins } = bundle;
   const taken = new Set([...commonEvents, ...database.switches, ...database.variables].map(({ id }) => id));
   const collisions = claimedIds(manifest).filter((id) => taken.has(id));
   if (collisions.length === 0) return;
   const named = collisions.slice(0, 3).join(", ");
-  return `${manifest.name} claims ${collisions.length} record(s) this project already has (${named}). Installing it would let removing it delete them. Change these ids in the plugin’s files.`;
+  const owner = plugins.find((plugin) => claimedIds(plugin.manifest).includes(collisions[0]!));
+  const advice = owner
+    ? `To replace ${owner.manifest.name}, remove it first. To have both, change these ids in the plugin’s files.`
+    : "Change these ids in the plugin’s files.";
+  return `${manifest.name} claims ${collisions.length} record(s) this project already has (${named}). Installing it would let removing it delete them. ${advice}`;
 }
 
 export function addPlugin(manifest: PluginManifest, contributions: PluginContributions): void {
