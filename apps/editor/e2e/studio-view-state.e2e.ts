@@ -262,6 +262,19 @@ it.each([
   await expect.poll(() => isInSight(last)).toBe(true);
 });
 
+it("returns to the last assets in a window where the scroll bar takes the place of a column", async () => {
+  await page.setViewportSize({ width: 1366, height: 680 });
+  await openTool(page, "Asset Manager");
+  await page.getByLabel("Search assets").fill("");
+  const entries = page.getByRole("listbox", { name: "Assets" });
+  for (const key of ["Home", "End"]) await entries.press(key);
+  const last = entries.getByRole("option", { selected: true });
+  await expect.poll(() => isInSight(last)).toBe(true);
+  await openTool(page, "Audio Manager");
+  await openTool(page, "Asset Manager");
+  await expect.poll(() => isInSight(last)).toBe(true);
+});
+
 it.each([
   ["Asset Manager", "Import Asset", "png", (number: number) => drawNumberedSheet(number, 1)],
   ["Audio Manager", "Import Sound Effect", "wav", (number: number) => toneWave(100 * number, 0.1)],
