@@ -21,7 +21,7 @@ it("adds a file once, even if two chosen files have the same content", async () 
           ],
           leftOut: [],
         }),
-        readAssetDataUrl: async () => "",
+        readAssetFile: async () => ({ bytes: new Uint8Array(), mimeType: "audio/ogg" }),
       },
     });
     vi.stubGlobal(
