@@ -97,7 +97,13 @@ it("doesn't press a row's hidden buttons when the row is tapped", async () => {
 
 it("paints with one finger until a second one cancels the stroke, and ignores fingers while the pen paints", async () => {
   await button("Collision").click();
-  await tap(await cellPlace(3, 0));
+  // The release of this finger gets lost.
+  const lost = { pointerId: 99, pointerType: "touch", isPrimary: true };
+  await page.locator(".map-viewport").dispatchEvent("pointerdown", lost);
+  now += 2;
+  await fingers("touchStart", await cellPlace(1, 0));
+  await fingers("touchMove", await cellPlace(3, 0));
+  await fingers("touchEnd");
   now += 2;
   await fingers("touchStart", await cellPlace(5, 0));
   await fingers("touchMove", await cellPlace(7, 0));
@@ -109,13 +115,17 @@ it("paints with one finger until a second one cancels the stroke, and ignores fi
   await fingers("touchStart", await cellPlace(34, 9));
   await fingers("touchMove", await cellPlace(35, 9));
   await fingers("touchCancel");
+  const zoom = await page.getByLabel("Map zoom").inputValue();
+  const heel = await cellPlace(38, 9);
   await pen("mousePressed", await cellPlace(30, 0));
-  await fingers("touchStart", await cellPlace(35, 9));
+  await fingers("touchStart", await cellPlace(35, 9), heel);
   await pen("mouseMoved", await cellPlace(32, 0));
-  await fingers("touchMove", await cellPlace(35, 12));
+  await fingers("touchMove", await cellPlace(35, 12), heel);
   await pen("mouseMoved", await cellPlace(33, 0));
-  await fingers("touchEnd");
   await pen("mouseReleased", await cellPlace(33, 0));
+  await fingers("touchMove", await cellPlace(35, 22), heel);
+  await fingers("touchEnd");
+  expect(await page.getByLabel("Map zoom").inputValue()).toBe(zoom);
   // Out and back within a frame.
   const [near, far] = [await cellPlace(36, 0), await cellPlace(39, 0)];
   await pen("mousePressed", near);
@@ -126,7 +136,7 @@ it("paints with one finger until a second one cancels the stroke, and ignores fi
   await button("Save").waitFor();
   const { collision } = await readMap(root, "Meadow");
   expect(collision.flatMap((isClosed, cell) => (isClosed ? cell : []))).toEqual([
-    3, 30, 31, 32, 33, 36, 37, 38, 39,
+    1, 2, 3, 30, 31, 32, 33, 36, 37, 38, 39,
   ]);
 
   await openTool(page, "Sprite & Animation Studio");
@@ -192,6 +202,9 @@ it("pans and zooms the map and a painting with two fingers, and shows the map as
   await move(place, [30, 90]);
   expect(Number(await zoom.inputValue())).toBeGreaterThan(3);
   expect(await undo().isEnabled()).toBe(false);
+  await zoom.fill("5");
+  await move(place, [40, 40], 300);
+  expect(await zoom.inputValue()).toBe("5");
   await button("Fit map").click();
 
   await openTool(page, "Sprite & Animation Studio");

@@ -25,21 +25,29 @@ export function moveByFingers(view: HTMLElement, signal: AbortSignal): void {
   }
 
   function onPress(event: PointerEvent) {
+    // Only the first finger on the screen is primary. If others seem to be there, their releases were lost.
+    for (const [id, { pointerType }] of pressed) {
+      if (event.isPrimary && pointerType === event.pointerType) pressed.delete(id);
+    }
     pressed.set(event.pointerId, event);
     grip = currentGrip();
   }
 
-  function onRelease({ pointerId }: PointerEvent) {
+  function onRelease({ pointerId, pointerType }: PointerEvent) {
     pressed.delete(pointerId);
-    grip = currentGrip();
+    // After a pen's stroke, the palm may still touch the screen.
+    grip = pointerType === "touch" ? currentGrip() : undefined;
   }
 
   function onMove(event: PointerEvent) {
     if (!pressed.has(event.pointerId)) return;
     pressed.set(event.pointerId, event);
+    if (grip) event.stopImmediatePropagation();
+  }
+
+  function follow() {
     const next = currentGrip();
     if (!grip || !next) return;
-    event.stopImmediatePropagation();
     // The view scrolls by whole pixels. The rest counts for the next move.
     const x = Math.round(next.x - grip.x);
     const y = Math.round(next.y - grip.y);
@@ -52,6 +60,8 @@ export function moveByFingers(view: HTMLElement, signal: AbortSignal): void {
 
   view.addEventListener("pointerdown", onPress, { capture: true, signal });
   view.addEventListener("pointermove", onMove, { capture: true, signal });
+  // Fires after the `pointermove` of each finger. Between those, the fingers of a fast pan would seem to pinch.
+  view.addEventListener("touchmove", follow, { passive: true, signal });
   for (const type of ["pointerup", "pointercancel"] as const) {
     window.addEventListener(type, onRelease, { capture: true, signal });
   }
