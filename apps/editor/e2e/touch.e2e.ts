@@ -205,12 +205,25 @@ it("pans and zooms the map and a painting with two fingers, and shows the map as
   await zoom.fill("5");
   await move(place, [40, 40], 300);
   expect(await zoom.inputValue()).toBe("5");
+  // One finger beside the map scrolls.
+  const view = page.locator(".map-viewport");
+  await view.evaluate((element) => element.scrollTo(0, 0));
+  const edge = await placeOf(view);
+  const { y: scrolledFrom } = await placeOf(map);
+  now += 2;
+  for (const type of ["touchStart", "touchMove"] as const) {
+    await fingers(type, [edge.x + 10, edge.y + (type === "touchStart" ? 300 : 100)]);
+  }
+  await fingers("touchEnd");
+  await expect.poll(async () => (await placeOf(map)).y).toBeLessThan(scrolledFrom);
   await button("Fit map").click();
 
   await openTool(page, "Sprite & Animation Studio");
   await button("Paint pixels").click();
   const painting = page.getByRole("img", { name: "Pixel canvas" });
   const { x, y, width } = await placeOf(painting);
+  await move([x + width / 2, y + 60], [width / 2 + 10, width / 2 + 90]);
+  expect(await page.evaluate(() => visualViewport!.scale)).toBe(1);
   await move([x + width / 2, y + 60], [20, 60]);
   expect((await placeOf(painting)).width).toBeGreaterThan(width);
 });
