@@ -84,3 +84,23 @@ it("leaves out tiles that a locked layer refuses, also in front of a treetop, an
   const roofed = placeStampOnMap(locked(tree), HOUSE, { x: 0, y: 1 }, stamps, tileset).map;
   expect(drawingOf(roofed)).toBe("ag h / b / c");
 });
+
+it("places nothing on translucent snow, and matches the opacity if there is no other layer", () => {
+  const [ground, details] = empty.layers;
+  const snow = { ...details!, id: "snow", opacity: 0.5 };
+  const placeBoth = (map: GameMap) => {
+    const planted = placeStampOnMap(map, PINE, { x: 0, y: 0 }, stamps, tileset).map;
+    const { layers } = placeStampOnMap(planted, FENCE, { x: 0, y: 2 }, stamps, tileset).map;
+    const onDetails = layers.filter(({ role }) => role === "details");
+    return onDetails.map(({ opacity, data }) => [opacity, data.some((tileId) => tileId >= 0)]);
+  };
+  expect(placeBoth({ ...empty, layers: [ground!, snow, details!] })).toEqual([
+    [0.5, false],
+    [1, true],
+    [1, true],
+  ]);
+  expect(placeBoth({ ...empty, layers: [ground!, snow] })).toEqual([
+    [0.5, true],
+    [0.5, true],
+  ]);
+});

@@ -59,7 +59,10 @@ const isWritable = (map: GameMap, role: LayerRole) => layersFor(map, role)[0]?.v
 function layersFor({ layers }: GameMap, role: LayerRole): TileLayer[] {
   const first = firstLayer({ layers }, role);
   if (!first || first.locked) return [];
-  return layers.filter((layer) => layer.role === role && !layer.locked && layer.visible === first.visible);
+  const { visible, opacity } = first;
+  return layers.filter(
+    (layer) => layer.role === role && !layer.locked && layer.visible === visible && layer.opacity === opacity,
+  );
 }
 
 /**
