@@ -103,4 +103,19 @@ it("places nothing on translucent snow, and matches the opacity if there is no o
     [0.5, true],
     [0.5, true],
   ]);
+
+  const floor = { x: 0, y: 0, layer: "ground" as const, tileId: 0 };
+  const room = { ...BENCH, cells: [floor, ...BENCH.cells] };
+  const { layers } = placeStampOnMap(
+    { ...empty, layers: [ground!, snow, details!] },
+    room,
+    { x: 0, y: 0 },
+    [],
+    tileset,
+  ).map;
+  expect(layers.map(({ id, data }) => [id, data[0]])).toEqual([
+    [ground!.id, 0],
+    ["snow", -1],
+    [details!.id, BENCH.cells[0]!.tileId],
+  ]);
 });
