@@ -32,7 +32,8 @@ export function muzzleOf(
 
 /**
  * Moves the start of a shot closer to the firing line. Shots fly straight ahead, so a shot from a giant's hand, far
- * above or beside the line, would always miss. `aim` is a point on the line to the target.
+ * above or beside the line, would always miss, and an arrow from a hero's hand would miss a small enemy. `aim` is a
+ * point on the line to the target.
  */
 export function nearFiringLine(muzzle: Point, aim: Point, direction: VisualDirection): Point {
   const { along, aside } = splitByDirection({ x: muzzle.x - aim.x, y: muzzle.y - aim.y }, direction);

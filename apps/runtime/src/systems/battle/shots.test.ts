@@ -3,6 +3,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { openField } from "../../fixtures/open-field";
+import { shoot } from "../../scenes/battle/player-actions";
 
 const SECOND = 62;
 /** One of these enemies is taller than the walls. */
@@ -62,4 +63,27 @@ it.each(SIGHTS)("a shot %s", async (sight, direction, rows, strikes) => {
     debug.defeatEnemies();
     await playUntil(() => world.combat === undefined, 2 * SECOND);
   }
+});
+
+it("hits a small enemy straight ahead, although the archer holds the bow to the left", async () => {
+  const { scene, debug, play, playUntil } = await started;
+  const { world } = scene;
+  debug.transfer("map-stops-at-a-wall", 5, 5);
+  void debug.startBattle(["enemy-shambler"], "on-map");
+  await play(2);
+  const { object, combatant } = world.enemyVisuals[0]!;
+  const { hp } = combatant;
+  object.setScale(0.2);
+  world.playerDirection = "north";
+  shoot(scene, {
+    ...shot,
+    executionMode: "skill",
+    animationAction: "bow-release",
+    hitbox: { shape: "circle", x: 0, y: 0, radius: 4 },
+  });
+  const isHit = await playUntil(() => {
+    object.setPosition(world.player!.x, world.player!.y - 100);
+    return combatant.hp < hp;
+  }, 2 * SECOND);
+  expect(isHit).toBe(true);
 });
