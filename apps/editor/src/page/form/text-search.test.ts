@@ -6,6 +6,7 @@ it.each([
   ["Łucja Wróbel, Łódź", "lucja wrobel, lodz"],
   ["Nguyễn Văn Đức", "nguyen van duc"],
   ["Søren Weiß, Œuvre", "soren weiss, oeuvre"],
+  ["Þóra, Ásgerður", "thora, asgerdur"],
   ["‘Gone,’ she said — “at 8–9 …”", "'gone,' she said - \"at 8-9 ...\""],
   ["„Ja‚“ 5\u00a0−\u202f3 half\u2011past, thunder\u00adstorm", '"ja\'" 5 - 3 half-past, thunderstorm'],
   ["أَحْمَد ئ", "احمد ي"],

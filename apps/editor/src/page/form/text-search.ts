@@ -3,6 +3,7 @@ const PLAIN: Record<string, string> = {
   ł: "l",
   đ: "d",
   ð: "d",
+  þ: "th",
   ø: "o",
   ı: "i",
   ß: "ss",
@@ -39,7 +40,7 @@ export const foldForSearch = (text: string) =>
     .normalize("NFKD")
     .replace(MARKS, "")
     .toLowerCase()
-    .replace(/[łđðøıßæœ‘’‚“”„\u2010–—−\u00ad_]/g, (letter) => PLAIN[letter]!)
+    .replace(/[łđðþøıßæœ‘’‚“”„\u2010–—−\u00ad_]/g, (letter) => PLAIN[letter]!)
     // Katakana to hiragana, which input methods write first.
     .replace(/[\u30a1-\u30f6]/g, (letter) => String.fromCharCode(letter.charCodeAt(0) - 0x60));
 
