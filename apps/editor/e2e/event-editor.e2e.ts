@@ -185,8 +185,7 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
   await keyboard.press("Enter");
   await talk.getByRole("button", { name: "Yes" }).click();
   await talk.getByText("Selected: Yes").waitFor();
-  await keyboard.press("Enter");
-  await talk.waitFor({ state: "hidden" });
+  while (await talk.isVisible()) await keyboard.press("Enter");
   await speak(page.getByRole("dialog", { name: "Aya's Herbs" }));
   expect(complaints).toEqual([]);
 });

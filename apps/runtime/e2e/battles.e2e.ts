@@ -304,10 +304,7 @@ it("keeps the message after a won battle open while the player is still pressing
   await strike();
   expect(await words.isVisible()).toBe(true);
   await play(page, 2 * SECOND);
-  // The first press completes the text.
-  await page.keyboard.press("Space");
-  await page.keyboard.press("Space");
-  await words.waitFor({ state: "hidden" });
+  while (await words.isVisible()) await page.keyboard.press("Space");
 });
 
 it("continues soon after a defeat if the player keeps pressing attack", async () => {

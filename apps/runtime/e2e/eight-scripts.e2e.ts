@@ -191,7 +191,7 @@ it("doesn't cut off marks above the first line, and aligns a question with its c
     return new Set(pixels.map((pixel) => Math.floor(pixel / width))).size;
   };
   expect(await rowsOf(0)).toBe(await rowsOf(1));
-  await page.keyboard.press("Enter");
+  while (await message.isVisible()) await page.keyboard.press("Enter");
 
   const { message: prompt, choices } = EIGHT_SCRIPTS.arabic!;
   await run({ type: "showChoices", prompt, choices: choices.map((text) => ({ text, commands: [] })) });

@@ -237,6 +237,28 @@ it("completes purchases when the player leaves a shop, but not if another game h
   });
 });
 
+/** Stops the page's clock, so that no time passes between two presses, not even on a slow machine. */
+const stopClock = () =>
+  page.evaluate(() => {
+    const now = performance.now();
+    Object.defineProperty(performance, "now", { value: () => now, configurable: true });
+  });
+const restartClock = () => page.evaluate(() => void Reflect.deleteProperty(performance, "now"));
+
+it("doesn't skip an unread message if a key is accidentally pressed twice", async () => {
+  const message = page.locator(".runtime-dialogue");
+  await stopClock();
+  const told = run({ type: "showText", speaker: "", text: "The bridge is down." });
+  await message.waitFor();
+  for (let time = 0; time < 2; time += 1) await page.keyboard.press("Enter");
+  expect(await message.getByText("The bridge is down.").isVisible()).toBe(true);
+  await restartClock();
+  await page.waitForTimeout(300);
+  await page.keyboard.press("Enter");
+  await told;
+  expect(await message.isVisible()).toBe(false);
+});
+
 it("debounces key presses when a question appears", async () => {
   const ask = () =>
     run(
@@ -246,18 +268,14 @@ it("debounces key presses when a question appears", async () => {
   const question = page.locator(".runtime-prompt__input");
   const entries = () =>
     question.evaluateAll((inputs: HTMLInputElement[]) => inputs.map(({ value }) => value));
-  // No time passes between these presses, not even on a slow machine.
-  await page.evaluate(() => {
-    const now = performance.now();
-    Object.defineProperty(performance, "now", { value: () => now, configurable: true });
-  });
+  await stopClock();
   const asked = ask();
   await question.waitFor();
   const proposed = await entries();
   for (const key of ["Enter", "e", "z", "m", "Space", "Escape"]) await page.keyboard.press(key);
   expect(await entries()).toEqual(proposed);
 
-  await page.evaluate(() => Reflect.deleteProperty(performance, "now"));
+  await restartClock();
   await page.waitForTimeout(400);
   await page.keyboard.type("Mizei");
   await page.keyboard.press("Enter");

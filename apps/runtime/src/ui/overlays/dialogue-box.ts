@@ -7,6 +7,8 @@ import "./dialogue-box.css";
 
 /** Set while a portrait is visible, so that themes can style the box. */
 const PORTRAIT_CLASS = "runtime-dialogue--portrait";
+/** A press this soon after a text has appeared is an accidental double press: no one reads that fast. */
+const UNREAD_MS = 300;
 
 /** The dialogue box at the bottom of the screen. It shows one message or choice at a time. */
 export class DialogueBox {
@@ -46,8 +48,13 @@ export class DialogueBox {
   /** Shows a message. Resolves when the player has read it. */
   showText(speaker: string, text: string, portraitUrl?: string): Promise<void> {
     return this.#inTurn<void>((end) => {
+      let shownAt = performance.now();
       const advance = () => {
-        if (!this.#reveal.complete() && !this.#reveal.turnPage()) end();
+        const now = performance.now();
+        const isWhole = !this.#reveal.complete();
+        if (isWhole && now - shownAt < UNREAD_MS) return;
+        shownAt = now;
+        if (isWhole && !this.#reveal.turnPage()) end();
       };
       this.#showSpeaker(speaker, portraitUrl);
       this.#choices.replaceChildren();
