@@ -100,6 +100,13 @@ it("reports events removed by a smaller map size only once the whole number is t
   await lost.first().waitFor();
 });
 
+it("keeps the whole map if a size is left unfinished", async () => {
+  await type("Width", "1");
+  await page.getByRole("button", { name: "Pencil", exact: true }).click();
+  expect((await shown()).size).toBe("40 × 30");
+  await expectFerryman(true);
+});
+
 it.each<[string, () => Promise<void>]>([
   ["the same field, later", () => field("Width").click()],
   ["another field", () => type("Map name", "Meadow")],

@@ -19,8 +19,8 @@ interface Visit {
 
 /**
  * Width and height fields that resize the map with every keystroke. Each resize starts from the map as it was when
- * the fields got the focus: otherwise, typing "50" would first crop the map to 5 columns. An empty field keeps the
- * original length.
+ * the fields got the focus: otherwise, typing "50" would first crop the map to 5 columns. Lengths below the minimum,
+ * such as the "1" of an unfinished "18", keep the original length.
  */
 export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset | undefined }) {
   const fields = useRef<HTMLDivElement>(null);
@@ -30,7 +30,8 @@ export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset
     // If another edit has changed the map since the last resize, this starts from the edited map.
     const isOurs = visit.current?.resized === map;
     const { id, whole } = visit.current && isOurs ? visit.current : { id: createId("map-size"), whole: map };
-    const size = { width: map.width, height: map.height, [side]: Number(typed) || whole[side] };
+    const length = Number(typed) >= MIN_MAP_SIZE ? Number(typed) : whole[side];
+    const size = { width: map.width, height: map.height, [side]: length };
     const isSameSize = size.width === map.width && size.height === map.height;
     const resized = isSameSize ? map : resizeMapOnGround(whole, size.width, size.height, "top-left", tileset);
     visit.current = { id, whole, resized };
