@@ -201,6 +201,13 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await showCategory(page, "Items");
   const restriction = page.getByText(/Only Starter Hero can equip it: .* With "None" there, everyone can\./);
   await restriction.waitFor();
+  // Actors can always equip what they start with.
+  await showCategory(page, "Actors");
+  await page.getByLabel("Weapon").selectOption("Thorn Sword");
+  await showCategory(page, "Items");
+  await restriction.waitFor({ state: "detached" });
+  await page.keyboard.press("Control+z");
+  await restriction.waitFor();
   await showCategory(page, "Skills");
   await page.getByLabel("Animation action").selectOption("None");
   await showCategory(page, "Items");

@@ -9,7 +9,7 @@ import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import { type RecordForm, useProject } from "../fields/record-form";
-import { equipRestrictionNote } from "./equip-restriction-note";
+import { equipRestrictionNote, startsWith } from "./equip-restriction-note";
 import { ItemUseFields } from "./item-use-fields";
 
 const { asset, choice, flag, number } = fieldsOf(ItemSchema);
@@ -131,7 +131,7 @@ function EquipmentAction({
   // Returns a string because the store compares results with `===`.
   const wearers = useProject((bundle) => {
     const { actors } = bundle.database;
-    const able = actors.filter((actor) => canShowSkill(actor, skill, bundle));
+    const able = actors.filter((actor) => startsWith(actor, entry) || canShowSkill(actor, skill, bundle));
     if (able.length === actors.length) return undefined;
     return able.length > 0 ? equipRestrictionNote(able) : "";
   });

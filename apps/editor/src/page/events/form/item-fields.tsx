@@ -3,7 +3,7 @@ import type { Item } from "@halvane/shared/model/items";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { counted } from "@halvane/shared/text/counted";
 import { allOf } from "@halvane/shared/text/listed";
-import { equipRestrictionNote } from "../../database/items/equip-restriction-note";
+import { equipRestrictionNote, startsWith } from "../../database/items/equip-restriction-note";
 import { useEditorStore } from "../../store/editor-store";
 import { CommandRecordField, type FormField, firstId, switchValue } from "./form-field";
 
@@ -88,7 +88,9 @@ function WearerNote({ itemIds }: { itemIds: readonly unknown[] }) {
     .filter((item) => itemIds.includes(item.id) && isEquippable(item))
     .map((item) => ({
       name: item.name,
-      wearers: actors.filter((actor) => itemAnimationCompatible(item, actor, bundle!)),
+      wearers: actors.filter(
+        (actor) => startsWith(actor, item) || itemAnimationCompatible(item, actor, bundle!),
+      ),
     }));
   const unworn = equipment.filter(({ wearers }) => wearers.length === 0);
   const only = equipment.length === 1 && equipment[0]!;
