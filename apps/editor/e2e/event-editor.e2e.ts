@@ -182,8 +182,9 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
   await speak(talk);
   await talk.getByRole("img").waitFor();
   await talk.getByText("You look tired.").waitFor();
-  await keyboard.press("Enter");
-  await talk.getByRole("button", { name: "Yes" }).click();
+  const yes = talk.getByRole("button", { name: "Yes" });
+  while (!(await yes.isVisible())) await keyboard.press("Enter");
+  await yes.click();
   await talk.getByText("Selected: Yes").waitFor();
   while (await talk.isVisible()) await keyboard.press("Enter");
   await speak(page.getByRole("dialog", { name: "Aya's Herbs" }));

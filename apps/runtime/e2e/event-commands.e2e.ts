@@ -237,24 +237,31 @@ it("completes purchases when the player leaves a shop, but not if another game h
   });
 });
 
-/** Stops the page's clock, so that no time passes between two presses, not even on a slow machine. */
-const stopClock = () =>
-  page.evaluate(() => {
-    const now = performance.now();
+/**
+ * Moves the page's clock on and stops it, so that no time passes between two presses, not even on a slow machine.
+ */
+const stopClock = (laterMs = 0) =>
+  page.evaluate((ms) => {
+    const now = performance.now() + ms;
     Object.defineProperty(performance, "now", { value: () => now, configurable: true });
-  });
+  }, laterMs);
 const restartClock = () => page.evaluate(() => void Reflect.deleteProperty(performance, "now"));
 
-it("doesn't skip an unread message if a key is accidentally pressed twice", async () => {
+it("ignores an accidental double press in a message, but no press of a player who skips texts", async () => {
   const message = page.locator(".runtime-dialogue");
   await stopClock();
-  const told = run({ type: "showText", speaker: "", text: "The bridge is down." });
+  const told = run(
+    { type: "showText", speaker: "", text: "The bridge is down." },
+    { type: "showText", speaker: "", text: "Take the ferry." },
+  );
   await message.waitFor();
-  for (let time = 0; time < 2; time += 1) await page.keyboard.press("Enter");
-  expect(await message.getByText("The bridge is down.").isVisible()).toBe(true);
-  await restartClock();
-  await page.waitForTimeout(300);
-  await page.keyboard.press("Enter");
+  for (const text of ["The bridge is down.", "Take the ferry."]) {
+    // The first press shows the whole text.
+    for (let time = 0; time < 2; time += 1) await page.keyboard.press("Enter");
+    expect(await message.getByText(text).isVisible()).toBe(true);
+    await stopClock(140);
+    await page.keyboard.press("Enter");
+  }
   await told;
   expect(await message.isVisible()).toBe(false);
 });

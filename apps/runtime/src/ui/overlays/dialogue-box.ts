@@ -7,8 +7,11 @@ import "./dialogue-box.css";
 
 /** Set while a portrait is visible, so that themes can style the box. */
 const PORTRAIT_CLASS = "runtime-dialogue--portrait";
-/** A press this soon after a text has appeared is an accidental double press: no one reads that fast. */
-const UNREAD_MS = 300;
+/**
+ * A press this soon after a text has appeared is an accidental double press. Players who skip texts press up to seven
+ * times a second, and all of those presses count.
+ */
+const DOUBLE_PRESS_MS = 120;
 
 /** The dialogue box at the bottom of the screen. It shows one message or choice at a time. */
 export class DialogueBox {
@@ -52,7 +55,7 @@ export class DialogueBox {
       const advance = () => {
         const now = performance.now();
         const isWhole = !this.#reveal.complete();
-        if (isWhole && now - shownAt < UNREAD_MS) return;
+        if (isWhole && now - shownAt < DOUBLE_PRESS_MS) return;
         shownAt = now;
         if (isWhole && !this.#reveal.turnPage()) end();
       };
