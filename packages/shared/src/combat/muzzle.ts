@@ -31,9 +31,22 @@ export function muzzleOf(
 }
 
 /**
+ * The start of a party member's shot: the attachment point, moved closer to the firing line, so that an arrow from a
+ * hand beside the body hits a small enemy straight ahead. Undefined if the frame has no point.
+ */
+export function partyMuzzle(
+  feet: Point & { scaleX?: number },
+  direction: VisualDirection,
+  event: ProjectileEvent | undefined,
+  frame: AnimationFrame | undefined,
+): Point | undefined {
+  const muzzle = muzzleOf(feet, direction, event, frame);
+  return muzzle && nearFiringLine(muzzle, { x: feet.x, y: muzzle.y }, direction);
+}
+
+/**
  * Moves the start of a shot closer to the firing line. Shots fly straight ahead, so a shot from a giant's hand, far
- * above or beside the line, would always miss, and an arrow from a hero's hand would miss a small enemy. `aim` is a
- * point on the line to the target.
+ * above or beside the line, would always miss. `aim` is a point on the line to the target.
  */
 export function nearFiringLine(muzzle: Point, aim: Point, direction: VisualDirection): Point {
   const { along, aside } = splitByDirection({ x: muzzle.x - aim.x, y: muzzle.y - aim.y }, direction);

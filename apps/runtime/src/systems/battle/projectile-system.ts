@@ -1,12 +1,6 @@
 import type { Combatant, Team } from "@halvane/shared/combat/combatants";
 import type { WorldShape } from "@halvane/shared/combat/hit-shapes";
-import {
-  chestMuzzle,
-  groundBelow,
-  muzzleOf,
-  nearFiringLine,
-  type ProjectileEvent,
-} from "@halvane/shared/combat/muzzle";
+import { chestMuzzle, groundBelow, type ProjectileEvent, partyMuzzle } from "@halvane/shared/combat/muzzle";
 import { projectileCollisionShape } from "@halvane/shared/combat/projectile-shapes";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
@@ -118,10 +112,7 @@ export class ProjectileSystem {
     frame?: AnimationFrame,
   ): void {
     const { sprite, direction, attackerId } = shooter;
-    const muzzle = muzzleOf(sprite, direction, event, frame);
-    const origin = muzzle
-      ? nearFiringLine(muzzle, { x: sprite.x, y: muzzle.y }, direction)
-      : this.fallbackOrigin(sprite, direction);
+    const origin = partyMuzzle(sprite, direction, event, frame) ?? this.fallbackOrigin(sprite, direction);
     this.spawn({
       ...origin,
       feet: sprite,

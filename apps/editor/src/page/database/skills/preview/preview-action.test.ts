@@ -6,7 +6,7 @@ import { createEntry } from "@halvane/shared/rules/new-database-records";
 import { expect, it } from "vitest";
 import { frameAt, isInFlight, nextTime, phaseAt, previewAction, unchangedSince } from "./preview-action";
 import { performer, previewClip } from "./preview-clip";
-import { closeFraming, reachFraming } from "./preview-framing";
+import { closeFraming, muzzle, reachFraming } from "./preview-framing";
 
 const skill: Skill = { ...createEntry("skills", createSmallProject()), castTimeMs: 100, recoveryMs: 200 };
 const HERO = { id: "hero", name: "Hero", skillIds: [], animationSetId: "hero-set" };
@@ -87,6 +87,15 @@ it("launches a projectile after the wind-up if no frame launches it, but never a
     events: [{ type: "projectile", speed: 100, lifetimeMs: 500 } as never],
   };
   expect(releaseAt({}, marked)).toBe(50);
+});
+
+it("launches a projectile close to the firing line, like the game", () => {
+  const source = clip("attack", "north");
+  source.frames[0]!.attachments = [{ id: "main-hand", x: 20, y: -30 }];
+  const shot: Skill = { ...skill, executionMode: "skill", projectileAssetId: "arrow" };
+  const action = previewAction(previewClip([source], HERO, shot, "north")!, shot);
+  const sheet = { grid: { frameWidth: 48, frameHeight: 48, columns: 1 }, origin: { x: 24, y: 44 } };
+  expect(muzzle(action, sheet, "north")).toEqual({ x: 8, y: -30 });
 });
 
 it("finds the earliest time at which the preview looks the same", () => {

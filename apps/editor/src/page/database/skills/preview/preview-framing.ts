@@ -1,19 +1,19 @@
 import type { SheetCells } from "@halvane/shared/animation/sheet-grid";
-import { chestMuzzle, muzzleOf } from "@halvane/shared/combat/muzzle";
+import { chestMuzzle, partyMuzzle } from "@halvane/shared/combat/muzzle";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { PreviewAction } from "./preview-action";
 
 export const STAGE = { width: 560, height: 230 };
 
-/** Where the projectile appears, relative to the feet. */
+/** Where the projectile appears in the game, relative to the feet. */
 export function muzzle(
   { release }: PreviewAction,
   { grid: { frameHeight: height } }: SheetCells,
   facing: VisualDirection,
 ): Point {
   const feet = { x: 0, y: 0 };
-  return muzzleOf(feet, facing, release?.event, release?.frame) ?? chestMuzzle(feet, height, facing);
+  return partyMuzzle(feet, facing, release?.event, release?.frame) ?? chestMuzzle(feet, height, facing);
 }
 
 /** The zoom of the preview, and the position of the feet on the stage. */
