@@ -1,6 +1,6 @@
 /**
  * Default effects for skills without their own, from the starter library. If a project doesn't contain a picture,
- * nothing is shown.
+ * nothing is shown, except for a plain mark of dangerous ground.
  */
 export const DEFAULT_EFFECTS = {
   impact: "asset-effect-impact",

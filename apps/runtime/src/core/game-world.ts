@@ -65,7 +65,7 @@ export interface EnemyAttack {
    * Only for skills whose animation doesn't trigger them: the time on the battle clock when the skill takes effect,
    * and the center of a blast with its mark on the ground.
    */
-  release?: { atMs: number; blastPoint?: Point; mark?: Phaser.GameObjects.Image };
+  release?: { atMs: number; blastPoint?: Point; mark?: Phaser.GameObjects.GameObject };
 }
 
 export interface EnemyVisual {

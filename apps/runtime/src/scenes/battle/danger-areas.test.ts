@@ -8,8 +8,9 @@ const FRAME_MS = 16;
 const SECOND = 62;
 
 /** Starts a battle and waits until the enemy casts a spell on the ground under the hero. */
-async function awaitSpell(castTimeMs: number) {
+async function awaitSpell(castTimeMs: number, hasPicture = true) {
   const bundle = structuredClone(starter);
+  if (!hasPicture) bundle.assets = bundle.assets.filter(({ id }) => id !== DEFAULT_EFFECTS.dangerArea);
   const { skills, enemies } = bundle.database;
   const spell: Skill = { ...skills[0]!, id: "skill-stars", animationAction: "cast", range: 300, castTimeMs };
   skills.push(spell);
@@ -24,7 +25,9 @@ async function awaitSpell(castTimeMs: number) {
   await playUntil(() => world.enemyVisuals[0]?.attack !== undefined, 3 * SECOND);
   const isMarked = () =>
     children.list.some(
-      (thing) => "texture" in thing && (thing.texture as { key: string }).key === DEFAULT_EFFECTS.dangerArea,
+      (thing) =>
+        thing.type === "Arc" ||
+        ("texture" in thing && (thing.texture as { key: string }).key === DEFAULT_EFFECTS.dangerArea),
     );
   return {
     scene,
@@ -37,21 +40,25 @@ async function awaitSpell(castTimeMs: number) {
 }
 
 it.each([
-  ["half a second by default", 0, 560],
-  ["as long as its wind-up, even if the animation is shorter", 1500, 1500],
-])("the ground under the hero is marked before a spell hits it: %s", async (_, castTimeMs, warningMs) => {
-  const { playUntil, isMarked, hero } = await awaitSpell(castTimeMs);
-  const { hp } = hero;
-  let frames = 0;
-  await playUntil(() => {
-    if (hero.hp === hp) expect(isMarked()).toBe(true);
-    frames += 1;
-    return hero.hp < hp;
-  }, 3 * SECOND);
-  expect(frames * FRAME_MS).toBeGreaterThan(warningMs - 3 * FRAME_MS);
-  expect(frames * FRAME_MS).toBeLessThan(warningMs + 3 * FRAME_MS);
-  expect(isMarked()).toBe(false);
-});
+  ["half a second by default", 0, 560, true],
+  ["as long as its wind-up, even if the animation is shorter", 1500, 1500, true],
+  ["in a project without the starter library's picture, too", 1500, 1500, false],
+])(
+  "the ground under the hero is marked before a spell hits it: %s",
+  async (_, castTimeMs, warningMs, hasPicture) => {
+    const { playUntil, isMarked, hero } = await awaitSpell(castTimeMs, hasPicture);
+    const { hp } = hero;
+    let frames = 0;
+    await playUntil(() => {
+      if (hero.hp === hp) expect(isMarked()).toBe(true);
+      frames += 1;
+      return hero.hp < hp;
+    }, 3 * SECOND);
+    expect(frames * FRAME_MS).toBeGreaterThan(warningMs - 3 * FRAME_MS);
+    expect(frames * FRAME_MS).toBeLessThan(warningMs + 3 * FRAME_MS);
+    expect(isMarked()).toBe(false);
+  },
+);
 
 it("the mark disappears when a hit interrupts the spell", async () => {
   const { scene, play, playUntil, isMarked, enemy, hero } = await awaitSpell(1500);

@@ -11,6 +11,7 @@ import type { GameScene } from "../game-scene";
 const FRAMES_PER_SECOND = 18;
 const SINGLE_FRAME_MS = 180;
 const FAINT_DANGER = 0.35;
+const DANGER_COLOR = 0xe0482e;
 
 /** Plays an effect's sprite sheet once on the map. */
 export function showEffect(scene: GameScene, assetId: string, x: number, y: number): void {
@@ -31,16 +32,23 @@ export function showEffect(scene: GameScene, assetId: string, x: number, y: numb
   sprite.play(key);
 }
 
-/** Marks the area of a coming blast and returns the mark, which becomes clearer until the blast. */
+/**
+ * Marks the area of a coming blast and returns the mark, which becomes clearer until the blast. Projects without the
+ * starter library's picture get a plain circle, because players have to see what to avoid.
+ */
 export function showDangerArea(
   scene: GameScene,
   { x, y, radius }: WorldCircle,
   durationMs: number,
-): Phaser.GameObjects.Image | undefined {
+): Phaser.GameObjects.GameObject {
   const { dangerArea } = DEFAULT_EFFECTS;
-  if (!scene.textures.exists(dangerArea)) return undefined;
-  const marker = scene.add.image(x, y, dangerArea).setDepth(DEPTH.onGround).setAlpha(FAINT_DANGER);
-  marker.setScale((2 * radius) / marker.width);
+  const marker = scene.textures.exists(dangerArea)
+    ? scene.add.image(x, y, dangerArea)
+    : scene.add.circle(x, y, radius, DANGER_COLOR, 0.4).setStrokeStyle(2, DANGER_COLOR);
+  marker
+    .setDepth(DEPTH.onGround)
+    .setAlpha(FAINT_DANGER)
+    .setScale((2 * radius) / marker.width);
   scene.tweens.add({ targets: marker, alpha: 1, duration: durationMs });
   return marker;
 }

@@ -193,8 +193,8 @@ export class EnemyAi {
       const delayMs = Math.max(castDelay(skill, clip), skill.castTimeMs || DEFAULT_BLAST_WARNING_MS);
       const blastPoint = { x: goal.x, y: goal.y };
       const mark = this.#fight.callbacks.showDangerArea(blastCircle(skill, blastPoint), delayMs);
-      enemy.object.once("destroy", () => mark?.destroy());
-      enemy.attack.release = { atMs: timeMs + delayMs, blastPoint, ...(mark && { mark }) };
+      enemy.object.once("destroy", () => mark.destroy());
+      enemy.attack.release = { atMs: timeMs + delayMs, blastPoint, mark };
     } else if (skill.projectileAssetId && !(clip && firstProjectile(clip))) {
       enemy.attack.release = { atMs: timeMs + castDelay(skill, clip) };
     }
