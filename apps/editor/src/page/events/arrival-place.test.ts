@@ -73,7 +73,7 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
 it("keeps the place at the same stairs when another floor of a tower is chosen", () => {
   const floor = (id: string, stairsAt: Point) =>
     mapOf(id, FIELD, [
-      exit(stairsAt, "cellar", { x: 1, y: 1 }),
+      exit(stairsAt, "cellar", { x: 1, y: 4 }),
       exit({ x: 0, y: 0 }, "attic", { x: 1, y: 1 }),
     ]);
   const first = { map: floor("first", { x: 3, y: 4 }), x: 2, y: 4 };
@@ -82,6 +82,9 @@ it("keeps the place at the same stairs when another floor of a tower is chosen",
   expect(arrivalPlace(floor("garden", { x: 1, y: 4 }), settings, from, first)).toEqual({ x: 4, y: 1 });
   const fromHouse = { map: mapOf("house", FIELD), event: exit({ x: 1, y: 5 }) };
   expect(arrivalPlace(floor("second", { x: 3, y: 4 }), settings, fromHouse, first)).toEqual({ x: 2, y: 4 });
+  // The door of a copied house, on a map that isn't marked as a house.
+  const copiedDoor = { ...from, event: exit({ x: 1, y: 5 }) };
+  expect(arrivalPlace(floor("second", { x: 3, y: 4 }), settings, copiedDoor, first)).toEqual({ x: 2, y: 4 });
   // An exit copied to the top edge.
   const road = { ...from, event: exit({ x: 1, y: 0 }) };
   expect(arrivalPlace(floor("second", { x: 3, y: 4 }), settings, road, first)).toEqual({ x: 1, y: 4 });

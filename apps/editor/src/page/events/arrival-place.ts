@@ -50,8 +50,8 @@ export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exi
   if (wayBack) return openCellNear(wayBack);
   const likely = exit && besideLikelyWayBack(map, exit);
   // A road from one edge leads to the opposite edge, even if it was copied from another edge.
-  const isRoad = exit && likely && isAtEdge(exit.map, exit.event);
-  if (previous && !isRoad && hasSameExit(map, previous)) return openCellNear(previous);
+  const road = exit && likely && isAtEdge(exit.map, exit.event) ? exit.event : undefined;
+  if (previous && hasSameExit(map, previous, road)) return openCellNear(previous);
   const start = startingCell(map, settings);
   const place = likely && openCellNear(likely);
   return place && areConnected(map, start, place) ? place : openCellNear(start);
@@ -60,11 +60,18 @@ export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exi
 /** Stairs are up to three cells wide, so the player arrives up to two cells from their middle. */
 const BESIDE_EXIT = 2;
 
-/** Whether the place is beside an exit that this map also has, in the same cell. */
-function hasSameExit(map: GameMap, place: Place): boolean {
-  const exitsOf = ({ events }: GameMap) => events.filter((event) => transfersOf(event).length > 0);
-  const beside = exitsOf(place.map).filter(({ x, y }) => Math.hypot(x - place.x, y - place.y) <= BESIDE_EXIT);
-  return exitsOf(map).some((exit) => beside.some(({ x, y }) => x === exit.x && y === exit.y));
+const isBeside = (exit: Point, place: Point) => Math.hypot(exit.x - place.x, exit.y - place.y) <= BESIDE_EXIT;
+
+/**
+ * Whether the place is beside an exit that this map also has, in the same cell. For a road, that exit must lead back to
+ * the road's cell: then a house or a street was copied, not only the road's event.
+ */
+function hasSameExit(map: GameMap, place: Place, road?: Point): boolean {
+  const beside = place.map.events.filter(
+    (event) => isBeside(event, place) && transfersOf(event).some((end) => !road || isBeside(road, end)),
+  );
+  const exits = map.events.filter((event) => transfersOf(event).length > 0);
+  return exits.some((exit) => beside.some(({ x, y }) => x === exit.x && y === exit.y));
 }
 
 /** Templates of maps that players usually enter at the bottom, because one sees the fronts of houses and caves. */
