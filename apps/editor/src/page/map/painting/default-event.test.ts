@@ -1,5 +1,6 @@
 import { expandGenrePack } from "@halvane/shared/content/packs/expand-pack";
 import { FANTASY_PACK } from "@halvane/shared/content/packs/fantasy/pack";
+import { MODERN_PACK } from "@halvane/shared/content/packs/modern/pack";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { placeMapStamp } from "@halvane/shared/maps/stamp-placement";
@@ -46,4 +47,16 @@ it("gives the General Store's shopkeeper the same reach across the counter", () 
   const keeper = map.events.find(({ name }) => name === "Shopkeeper")!;
   const own = drawn.find(({ id }) => id === store.tilesetId);
   expect(keeper.interactionRange).toBe(createDefaultEvent(map, keeper, own).interactionRange);
+});
+
+it.each([
+  ["Checkout", MODERN_PACK],
+  ["Kitchen Worktop", MODERN_PACK],
+  ["Smith Workbench", FANTASY_PACK],
+])("players reach a new event across the %s", (name, pack) => {
+  const { mapStamps, tilesets: drawn } = expandGenrePack(pack);
+  const counter = mapStamps.find((stamp) => stamp.name === name)!;
+  const { map } = placeMapStamp(createMap("Shop", 5, 5, counter.tilesetId), counter, 1, 1);
+  const own = drawn.find(({ id }) => id === counter.tilesetId);
+  expect(createDefaultEvent(map, { x: 2, y: 0 }, own).interactionRange).toBe(3.25);
 });
