@@ -3,6 +3,7 @@ import { expect, it } from "vitest";
 import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import { starter } from "../../fixtures/event-field";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { blastCircle } from "../../systems/battle/skill-kinds";
 
 const FRAME_MS = 16;
 const SECOND = 62;
@@ -59,6 +60,15 @@ it.each([
     expect(isMarked()).toBe(false);
   },
 );
+
+it("the plain mark covers the area of the spell, with an edge that is also visible on red ground", async () => {
+  const { scene, enemy } = await awaitSpell(1500, false);
+  const mark = scene.children.list.find(({ type }) => type === "Arc") as Phaser.GameObjects.Arc;
+  const { skill, release } = enemy.attack!;
+  expect(mark).toMatchObject(release!.blastPoint!);
+  expect(mark.displayWidth).toBe(2 * blastCircle(skill, mark).radius);
+  expect(mark.strokeColor).not.toBe(mark.fillColor);
+});
 
 it("the mark disappears when a hit interrupts the spell", async () => {
   const { scene, play, playUntil, isMarked, enemy, hero } = await awaitSpell(1500);

@@ -11,7 +11,8 @@ import type { GameScene } from "../game-scene";
 const FRAMES_PER_SECOND = 18;
 const SINGLE_FRAME_MS = 180;
 const FAINT_DANGER = 0.35;
-const DANGER_COLOR = 0xe0482e;
+/** One of the two colors stands out on any ground. */
+const DANGER_COLORS = { area: 0xe0482e, edge: 0xfff1d6 };
 
 /** Plays an effect's sprite sheet once on the map. */
 export function showEffect(scene: GameScene, assetId: string, x: number, y: number): void {
@@ -44,7 +45,7 @@ export function showDangerArea(
   const { dangerArea } = DEFAULT_EFFECTS;
   const marker = scene.textures.exists(dangerArea)
     ? scene.add.image(x, y, dangerArea)
-    : scene.add.circle(x, y, radius, DANGER_COLOR, 0.4).setStrokeStyle(2, DANGER_COLOR);
+    : scene.add.circle(x, y, radius, DANGER_COLORS.area, 0.4).setStrokeStyle(2, DANGER_COLORS.edge);
   marker
     .setDepth(DEPTH.onGround)
     .setAlpha(FAINT_DANGER)
