@@ -100,9 +100,13 @@ it("reports events removed by a smaller map size only once the whole number is t
   await lost.first().waitFor();
 });
 
-it("keeps the whole map if a size is left unfinished", async () => {
+it("keeps the whole map if a size is left unfinished, and says why", async () => {
   await type("Width", "1");
   await page.getByRole("button", { name: "Pencil", exact: true }).click();
+  await page
+    .getByText("Maps are at least 4 × 4 cells, so the width of Meadow is still 40.")
+    .first()
+    .waitFor();
   expect((await shown()).size).toBe("40 × 30");
   await expectFerryman(true);
 });

@@ -41,9 +41,14 @@ export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset
       .mutateBundle("Resize map", (bundle) => replaceMap(bundle, resized), `${id} ${side}`);
   }
 
-  function leave({ target, relatedTarget }: FocusEvent) {
+  function leave({ target, relatedTarget }: FocusEvent<HTMLInputElement>, side: "width" | "height") {
     // When the whole window loses the focus, the field also gets `blur`, but stays the active element.
-    if (target === document.activeElement || fields.current?.contains(relatedTarget)) return;
+    if (target === document.activeElement) return;
+    if (target.value && Number(target.value) < MIN_MAP_SIZE) {
+      const message = `Maps are at least ${MIN_MAP_SIZE} × ${MIN_MAP_SIZE} cells, so the ${side} of ${map.name} is still ${map[side]}.`;
+      useEditorStore.getState().addOutput("info", message);
+    }
+    if (fields.current?.contains(relatedTarget)) return;
     if (visit.current?.resized === map) reportLostEvents(visit.current.whole, map);
     visit.current = null;
   }
@@ -58,7 +63,7 @@ export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset
             max={MAX_MAP_SIZE}
             value={map[side]}
             onChange={({ target }) => resize(side, target.value)}
-            onBlur={leave}
+            onBlur={(event) => leave(event, side)}
           />
         </Field>
       ))}
