@@ -206,6 +206,12 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await page.getByLabel("Weapon").selectOption("Thorn Sword");
   await showCategory(page, "Items");
   await restriction.waitFor({ state: "detached" });
+  // They still can't use a skill without an animation.
+  await showCategory(page, "Skills");
+  await page.getByLabel("Animation action").selectOption("ranged-attack");
+  await showCategory(page, "Items");
+  await page.getByText(/No character has an animation for this skill, so nobody can use it\./).waitFor();
+  await page.keyboard.press("Control+z");
   await page.keyboard.press("Control+z");
   await restriction.waitFor();
   await showCategory(page, "Skills");

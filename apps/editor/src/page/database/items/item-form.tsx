@@ -131,9 +131,10 @@ function EquipmentAction({
   // Returns a string because the store compares results with `===`.
   const wearers = useProject((bundle) => {
     const { actors } = bundle.database;
-    const able = actors.filter((actor) => startsWith(actor, entry) || canShowSkill(actor, skill, bundle));
-    if (able.length === actors.length) return undefined;
-    return able.length > 0 ? equipRestrictionNote(able) : "";
+    const animated = actors.filter((actor) => canShowSkill(actor, skill, bundle));
+    const able = actors.filter((actor) => startsWith(actor, entry) || animated.includes(actor));
+    if (actors.length > 0 && animated.length === 0) return "";
+    return able.length < actors.length ? equipRestrictionNote(able) : undefined;
   });
   return (
     <RecordField
@@ -141,7 +142,7 @@ function EquipmentAction({
       help={`Equipping this item supplies this skill and assigns it to the action key.${wearers ? ` ${wearers}` : ""}`}
       error={
         wearers === "" &&
-        'No character has an animation for this skill, so nobody can equip the item. Choose another skill, or change the "Animation action" of this one under Skills.'
+        'No character has an animation for this skill, so nobody can use it. Only characters who start with the item can equip it. Choose another skill, or change the "Animation action" of this one under Skills.'
       }
       value={skillId}
       records={skills.filter((offered) => fits(offered) || offered === skill)}
