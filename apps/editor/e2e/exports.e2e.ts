@@ -207,14 +207,22 @@ async function librariesInGame(): Promise<string[]> {
   return [...new Set([...names, "eventemitter3"])];
 }
 
-/** A finished game has no debug interface, but its saves show its state. */
+/**
+ * A finished game has no debug interface, but its saves show its state. Waits for the new save, because a slow machine
+ * may still be writing the file, but not forever: the game can refuse to save.
+ */
 async function quickSave(page: Page): Promise<SaveData> {
+  const pressedAt = await page.evaluate(() => new Date().toISOString());
   await page.keyboard.press("F5");
-  return page.evaluate(async () => {
-    const kept: Record<string, string> = (await window.halvaneFiles?.read()) ?? { ...localStorage };
-    const key = Object.keys(kept).find((name) => name.endsWith(":save:0"));
-    return JSON.parse(kept[key ?? ""] ?? "{}");
-  });
+  const lastTry = Date.now() + 5000;
+  while (true) {
+    const save: SaveData = await page.evaluate(async () => {
+      const kept: Record<string, string> = (await window.halvaneFiles?.read()) ?? { ...localStorage };
+      const key = Object.keys(kept).find((name) => name.endsWith(":save:0"));
+      return JSON.parse(kept[key ?? ""] ?? "{}");
+    });
+    if (save.timestamp >= pressedAt || Date.now() > lastTry) return save;
+  }
 }
 
 /** Walks in short steps, and back again if a slow machine has made one too long. */
@@ -232,11 +240,12 @@ async function walkTo(page: Page, axis: "x" | "y", goal: number): Promise<void> 
 /** The guide is three steps east of the start and two north. */
 async function speakToGuide(page: Page): Promise<void> {
   await page.locator("[data-runtime-status=running]").waitFor();
-  await walkTo(page, "x", 8);
-  await walkTo(page, "y", 9);
   const speech = page.locator(".runtime-dialogue");
   const speak = async () => {
     if (await speech.isVisible()) return true;
+    // On a slow machine, a long step can lead past the guide.
+    await walkTo(page, "x", 8);
+    await walkTo(page, "y", 9);
     await page.keyboard.press("e", { delay: 100 });
     return false;
   };
