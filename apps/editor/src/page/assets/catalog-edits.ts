@@ -28,7 +28,7 @@ export function duplicateReference(asset: Asset): void {
 const PLAYED_BY_GAME =
   "The game plays this sound by itself, without an event. If you remove the sound, the game is silent at that moment.";
 const SHOWN_BY_GAME =
-  "The game shows this picture by itself in battles. If you remove the picture, nothing is shown at that moment.";
+  "The game shows this picture by itself in battles. If you remove the picture, players see nothing at that moment, or only a plain circle.";
 
 /** Removes the asset from the project after the author has confirmed. The file stays. */
 export function removeAsset(asset: Asset): void {
