@@ -46,6 +46,7 @@ function endOfOpening(bundle: ProjectBundle, save: SaveData, place: Place): Plac
     }
     return last;
   };
+  // After the first map, `place` is the transfer that led here.
   const isRevisited = checkedCommands(bundle).some(
     (command) => command.type === "transferPlayer" && command.mapId === place.mapId && command !== place,
   );
