@@ -9,6 +9,15 @@ export const roleOf = ({ role }: Pick<TileLayer, "role">): LayerRole => role ?? 
 export const layersFromBelow = ({ layers }: Pick<GameMap, "layers">): TileLayer[] =>
   LAYER_ROLES.flatMap((role) => layers.filter((layer) => roleOf(layer) === role));
 
+/**
+ * The first layer with the role that isn't translucent, like snow or shadows. A stamp's tiles go there unless it's locked
+ * or other tiles are in the way.
+ */
+export function firstLayer({ layers }: Pick<GameMap, "layers">, role: LayerRole): TileLayer | undefined {
+  const withRole = layers.filter((layer) => layer.role === role);
+  return withRole.find(({ opacity }) => opacity === 1) ?? withRole[0];
+}
+
 type LayerStart = Partial<TileLayer> & Pick<TileLayer, "id" | "name">;
 
 /** Creates a layer with one tile in every cell, or an empty one. */

@@ -5,6 +5,7 @@ import { LAYER_ROLES } from "../model/tilesets";
 import { editsOnMap } from "./cell-edits";
 import { type Cell, EMPTY_TILE, mapIndex } from "./cells";
 import { copyEvents } from "./copy-events";
+import { firstLayer } from "./layers";
 import { MapStroke } from "./map-stroke";
 
 /** Longer event ids are cut to this length, so that a number can be added. */
@@ -77,10 +78,10 @@ function clearUnderGround(stroke: MapStroke, tiles: readonly MapStampCell[]): vo
   }
 }
 
-/** Writes each tile to the first layer with its role. Returns the written tiles. */
+/** Writes each tile to the first layer with its role, as `firstLayer` finds it. Returns the written tiles. */
 function drawTiles(stroke: MapStroke, tiles: readonly MapStampCell[]): readonly MapStampCell[] {
   return LAYER_ROLES.flatMap((role) => {
-    const target = stroke.map.layers.find((layer) => layer.role === role);
+    const target = firstLayer(stroke.map, role);
     const own = tiles.filter(({ layer }) => layer === role);
     return target && stroke.paintTiles(target.id, own) ? own : [];
   });

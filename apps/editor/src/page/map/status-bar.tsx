@@ -1,5 +1,5 @@
 import { type Cell, isSameCell, mapIndex, NO_REGION } from "@halvane/shared/maps/cells";
-import { roleOf } from "@halvane/shared/maps/layers";
+import { firstLayer, roleOf } from "@halvane/shared/maps/layers";
 import { contains, regionFromCorners } from "@halvane/shared/maps/map-points";
 import { copyMapRegion } from "@halvane/shared/maps/regions";
 import { markOf } from "@halvane/shared/maps/tile-marks";
@@ -16,7 +16,6 @@ import { selectLayer } from "./kept-layer";
 import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-state";
 import { cannotPaintOn, paintsTile, TOOLS, type ToolId } from "./painting/tools";
 import { changesWhenPainted, joinsByBrushOnly, materialName } from "./palette/terrain-brushes";
-import { firstLayer } from "./stamps/stamp-layers";
 import { coverOf, tilesAbove } from "./tiles-above";
 
 interface MapStatusBarProps {

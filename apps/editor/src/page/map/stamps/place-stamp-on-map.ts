@@ -4,13 +4,13 @@ import { placeMapStamp, type StampPlacement } from "@halvane/shared/maps/stamp-p
 import { continuedWall } from "@halvane/shared/maps/terrain/border-walls";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { LAYER_ROLES, type Tileset } from "@halvane/shared/model/tilesets";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import { withoutStamp } from "./delete-area";
 import { isRoom, isSameArea, type PlacedStamp, placedStamps, tilesArea } from "./placed-stamps";
 import { withDoorways, withoutDecorInDoors, withoutDuplicateEvents } from "./room-events";
 import { stackStamp } from "./stack-stamp";
 import { isBlocked, isBridge, tilesByCell } from "./stamp-collision";
-import { firstLayer, withLayersFor, writableRoles } from "./stamp-layers";
+import { withLayersFor, writableRoles } from "./stamp-layers";
 
 /** Places a stamp with its top left corner on the cell. */
 export function placeStampOnMap(
@@ -39,20 +39,9 @@ function placeRoom(
     const place = { x: corner.x + cell.x, y: corner.y + cell.y };
     return { ...cell, tileId: continuedWall(cell.tileId, place, map, tileset) };
   });
-  const placement = drawRoom(layered, { ...stamp, cells }, corner);
+  const placement = placeMapStamp(layered, { ...stamp, cells }, corner.x, corner.y);
   const furnished = withoutDecorInDoors(map.events, placement.map, stamps);
   return { ...placement, map: withDoorways(layered, furnished) };
-}
-
-/** `placeMapStamp` writes to the first layer with each role, so translucent snow must not come first. */
-function drawRoom(map: GameMap, stamp: MapStamp, { x, y }: Cell): StampPlacement {
-  const targets = LAYER_ROLES.map((role) => firstLayer(map, role));
-  const layers = [true, false].flatMap((isTarget) =>
-    map.layers.filter((layer) => targets.includes(layer) === isTarget),
-  );
-  const placement = placeMapStamp({ ...map, layers }, stamp, x, y);
-  const written = map.layers.map((layer) => placement.map.layers[layers.indexOf(layer)]!);
-  return { ...placement, map: { ...placement.map, layers: written } };
 }
 
 /**

@@ -1,10 +1,11 @@
 import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
+import { firstLayer } from "@halvane/shared/maps/layers";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
 import type { PlacedStamp } from "./placed-stamps";
-import { addLayerFor, firstLayer } from "./stamp-layers";
+import { addLayerFor } from "./stamp-layers";
 import { findTilesInFront, layersAt, type TileTest } from "./tiles-in-front";
 
 /** A tile of the stamp and its cell on the map. */

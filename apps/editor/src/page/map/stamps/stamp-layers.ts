@@ -1,20 +1,11 @@
 import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
-import { addMapLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
+import { addMapLayer, firstLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
-import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
+import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { addSuffix } from "@halvane/shared/model/record-names";
 import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
 import { humanize } from "@halvane/shared/text/humanize";
-
-/**
- * The first layer with the role that isn't translucent, like snow or shadows. A stamp's tiles go there unless it's locked
- * or other tiles are in the way.
- */
-export function firstLayer({ layers }: Pick<GameMap, "layers">, role: LayerRole): TileLayer | undefined {
-  const withRole = layers.filter((layer) => layer.role === role);
-  return withRole.find(({ opacity }) => opacity === 1) ?? withRole[0];
-}
 
 /** The layer roles that the map accepts from a stamp. */
 export function writableRoles(map: Pick<GameMap, "layers">): LayerRole[] {
