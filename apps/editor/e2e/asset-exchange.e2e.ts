@@ -286,7 +286,6 @@ it("imports a sound, and removes it with its settings", async () => {
   await page.getByRole("button", { name: "Import Sound Effect" }).click();
   await page.getByText(`"broken" can't be played`).first().waitFor();
   await answerDialog([ding]);
-  // Uses a key, because another click so soon would count as a double click.
   await page.getByRole("button", { name: "Import Sound Effect" }).press("Enter");
   await page.getByLabel("Name").and(page.locator("[value=ding]")).waitFor();
   // The audio player doesn't take the editor's shortcuts.

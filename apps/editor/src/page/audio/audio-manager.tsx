@@ -8,6 +8,7 @@ import { openTool, useOpenedRecord } from "../store/open-tool";
 import { useSelectionInSight } from "../view-state/list-memory";
 import { useScrollMemory } from "../view-state/scroll-memory";
 import { showRow, useVirtualRows } from "../view-state/virtual-rows";
+import { useWorkbench } from "../workbench/workbench-store";
 import { AudioForm, type EditAudio } from "./audio-form";
 import { AudioWaveform } from "./audio-waveform";
 import { importAudio } from "./import-audio";
@@ -18,6 +19,12 @@ import "./audio-manager.css";
 const ROW_PIXELS = 40;
 const LIST_PADDING = 8;
 
+const IMPORTS = [
+  { category: "music", label: "Import Music" },
+  { category: "sounds", label: "Import Sound Effect" },
+] as const;
+type Category = (typeof IMPORTS)[number]["category"];
+
 const select = (id: string) => openTool("audio", id);
 
 export function AudioManager() {
@@ -25,25 +32,30 @@ export function AudioManager() {
   const audio = useEditorStore((state) => state.openedProject?.bundle.audio);
   const entries = useMemo(() => assets && audio && settingsOfAll(assets, audio), [assets, audio]);
   const chosenId = useOpenedRecord("audio");
+  const [importing, setImporting] = useState<Category>();
   if (!entries) return <p className="empty-state">No project is open.</p>;
   const selectedId = chosenId ?? entries[0]?.id;
   const selected = entries.find(({ id }) => id === selectedId);
 
-  async function importInto(category: "music" | "sounds") {
+  async function importInto(category: Category) {
+    setImporting(category);
     const first = await importAudio(category);
+    setImporting(undefined);
     // Selects the import only if the author hasn't opened another tool in the meantime.
-    if (first && useEditorStore.getState().activeTabId === "audio") select(first);
+    if (!first || useEditorStore.getState().activeTabId !== "audio") return;
+    select(first);
+    // Moves the focus to the tool if the button that had it was disabled during the import.
+    if (document.activeElement === document.body) useWorkbench.getState().requestFocus();
   }
 
   return (
     <div className="tool">
       <header className="tool-header">
-        <Button data-once onClick={() => importInto("music")}>
-          Import Music
-        </Button>
-        <Button data-once onClick={() => importInto("sounds")}>
-          Import Sound Effect
-        </Button>
+        {IMPORTS.map(({ category, label }) => (
+          <Button key={category} disabled={importing !== undefined} onClick={() => importInto(category)}>
+            {importing === category ? "Importing…" : label}
+          </Button>
+        ))}
         <span className="spacer" />
         <span className="muted">{entries.length} configured entries</span>
       </header>
