@@ -222,7 +222,9 @@ it("pans and zooms the map and a painting with two fingers, and shows the map as
   await button("Paint pixels").click();
   const painting = page.getByRole("img", { name: "Pixel canvas" });
   const { x, y, width } = await placeOf(painting);
+  // Pinches beside the painting and in the project tree.
   await move([x + width / 2, y + 60], [width / 2 + 10, width / 2 + 90]);
+  await move([100, 300], [20, 80]);
   expect(await page.evaluate(() => visualViewport!.scale)).toBe(1);
   await move([x + width / 2, y + 60], [20, 60]);
   expect((await placeOf(painting)).width).toBeGreaterThan(width);
