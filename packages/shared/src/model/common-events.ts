@@ -12,3 +12,6 @@ export const CommonEventSchema = z.object({
   commands: z.array(EventCommandSchema),
 });
 export type CommonEvent = z.infer<typeof CommonEventSchema>;
+
+/** The id of a common event made in the editor. Another project, or another author, has a different one with this id. */
+export const NUMBERED_COMMON_EVENT_ID = /^common-event-\d+$/;

@@ -248,7 +248,8 @@ export class ProjectService {
       async (copy, project) => {
         if (bundle === project.closedWith) return;
         const { known, written } = (wasLeft && this.#previous) || project;
-        await copy.write(bundle as object, known.modifiedAt, written, hasRestored);
+        const own = written.commonEventIds.rename(bundle as ProjectBundle);
+        await copy.write(own, known.modifiedAt, written, hasRestored);
       },
       expectedRootPath,
       projectId,

@@ -82,8 +82,9 @@ async function saveOnce(
   }: SaveOptions,
   mayRepeat: boolean,
 ) {
-  const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
   await written.checkForChanges(rootPath);
+  const own = await written.withOwnCommonEvents(rootPath, bundle);
+  const saved = { ...own, manifest: { ...own.manifest, modifiedAt: new Date().toISOString() } };
   const plan = await planSave(rootPath, saved, written, restoredCopies);
   const hasOthersWork = plan.replaced.length + plan.damaged.length > 0;
   if (!mayReplaceOthersWork && (hasOthersWork || plan.keptMaps.length > 0)) {

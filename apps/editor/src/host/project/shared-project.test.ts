@@ -587,6 +587,33 @@ it("merges a list that both have changed, even if an author with the old list sa
   expect(first).not.toBe("Ben's");
 });
 
+it("keeps both authors' new common events with the same number, and each author's calls of them", async () => {
+  const add = (name: string, map: number) => (bundle: ProjectBundle) => {
+    const id = "common-event-9";
+    bundle.commonEvents.push({ id, name, trigger: "manual", commands: [] });
+    bundle.maps[map]!.events[0]!.pages[0]!.commands = [{ type: "callCommonEvent", commonEventId: id }];
+  };
+  const called = ({ maps, commonEvents }: ProjectBundle, map: number) => {
+    const [command] = maps[map]!.events[0]!.pages[0]!.commands;
+    return commonEvents.find(({ id }) => command?.type === "callCommonEvent" && id === command.commonEventId)
+      ?.name;
+  };
+  const guest = new Author("ada");
+  const { commonEvents } = await guest.open();
+  await ada.save(add("Ada's", 0));
+  expect(await guest.save(add("New", 1))).not.toContain("Your version was saved");
+  const unsaved = structuredClone(guest.bundle);
+  unsaved.commonEvents.at(-1)!.name = "Guest's";
+  await guest.editor.writeRecovery(unsaved, guest.rootPath);
+  await guest.open();
+  guest.bundle = await guest.editor.restoreRecovery(guest.rootPath);
+  await guest.save();
+  await guest.editor.end();
+  const together = await ada.open();
+  expect([called(together, 0), called(together, 1)]).toEqual(["Ada's", "Guest's"]);
+  expect(together.commonEvents).toHaveLength(commonEvents.length + 2);
+});
+
 it("keeps both authors' new plugins and plugin settings", async () => {
   const install =
     (id: string, configuration = {}) =>

@@ -14,6 +14,7 @@ import {
 import { MergeConflict } from "../files/merge-conflict";
 import { isOutOfReach, readJsonInside } from "../files/read-json";
 import { succeeds } from "../files/succeeds";
+import { CommonEventIds } from "./common-event-ids";
 import { mergeIndex, withoutTime } from "./merge-index";
 import { mergeWork } from "./merge-work";
 import { bundleOf, type ProjectFile, projectFile, recordFiles, recordFilesIn } from "./project-files";
@@ -61,6 +62,7 @@ export class WrittenFiles {
   /** Files with changes of others that the author's editor hasn't read. */
   readonly #news = new Set<string>();
   #isNewsTold = true;
+  readonly commonEventIds = new CommonEventIds();
 
   /** The index that the author's editor knows; undefined until a project is read or written. */
   get index(): ProjectFileIndex | undefined {
@@ -84,6 +86,17 @@ export class WrittenFiles {
   recordsIn(filePath: string, state: FileState | undefined): unknown {
     const stored = this.#stored.get(filePath);
     return stored?.isSettled && isDeepStrictEqual(stored.state, state) ? stored.records : undefined;
+  }
+
+  /** Returns the author's project with common events that don't have the ids of others' new ones. */
+  async withOwnCommonEvents(rootPath: string, bundle: ProjectBundle): Promise<ProjectBundle> {
+    const file = RECORD_FILES.commonEvents;
+    const known = this.#known.get(file);
+    if (this.index && !areSameRecords(known, bundle.commonEvents)) {
+      await this.#look(rootPath, file, freshState).catch(() => {});
+      this.commonEventIds.separate(bundle.commonEvents, known, this.#stored.get(file)?.records);
+    }
+    return this.commonEventIds.rename(bundle);
   }
 
   /**

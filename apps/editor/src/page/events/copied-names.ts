@@ -1,6 +1,6 @@
 import { isDefaultName, type MapNames, mapNames, matchByName } from "@halvane/shared/maps/match-by-name";
 import { areRecordsEqual } from "@halvane/shared/maps/records-equal";
-import type { CommonEvent } from "@halvane/shared/model/common-events";
+import { type CommonEvent, NUMBERED_COMMON_EVENT_ID } from "@halvane/shared/model/common-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../store/editor-store";
 
@@ -10,9 +10,6 @@ export interface CopiedNames extends MapNames {
   rootPath: string | undefined;
   commonEvents: readonly CommonEvent[];
 }
-
-/** Common events are numbered in each project, so another project has a different one with the same id. */
-const NUMBERED_ID = /^common-event-\d+$/;
 
 /** An id that no common event has, so that Validation reports it. It contains the id and name of the event to add. */
 const missingId = ({ id, name }: CommonEvent) => `${id}.${name.replace(/[^a-z0-9]+/gi, "-")}`.slice(0, 80);
@@ -34,7 +31,7 @@ export function matchCopiedNames(map: GameMap, names: CopiedNames): Map<string, 
   const ids = matchByName(map, names);
   const project = openedProject();
   if (!project || project.rootPath === names.rootPath) return ids;
-  for (const copied of names.commonEvents.filter(({ id }) => NUMBERED_ID.test(id))) {
+  for (const copied of names.commonEvents.filter(({ id }) => NUMBERED_COMMON_EVENT_ID.test(id))) {
     const namesakes = project.bundle.commonEvents.filter((here) => isNamesake(here, copied));
     const match = namesakes.find(({ id }) => id === copied.id) ?? namesakes[0];
     ids.set(copied.id, match?.id ?? missingId(copied));
