@@ -426,8 +426,8 @@ it("resizes a map only to a size that was typed for it", async () => {
   await page.getByRole("button", { name: "Willow Village" }).first().click();
   await page.getByLabel("Willow Village tile map").waitFor();
   await typed("height").fill("11");
-  await resize.click();
-  expect([await typed("width").inputValue(), await typed("height").inputValue()]).toEqual(["12", "11"]);
+  await page.keyboard.press("Enter");
+  await page.getByText("12 × 11 tiles").waitFor();
 });
 
 it("sets a typed value for several tiles, even if the first one already has it, and restores each on undo", async () => {

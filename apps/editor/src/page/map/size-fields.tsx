@@ -1,12 +1,14 @@
 import { MAX_MAP_SIZE, MIN_MAP_SIZE } from "@halvane/shared/maps/resize-map";
+import type { KeyboardEventHandler } from "react";
 import { NumberField } from "../form/number-field";
 
 interface SizeFieldsProps {
   size: { width: number; height: number };
   onChange: (side: { width?: number; height?: number }) => void;
+  onKeyDown?: KeyboardEventHandler;
 }
 
-export function SizeFields({ size, onChange }: SizeFieldsProps) {
+export function SizeFields({ size, onChange, onKeyDown }: SizeFieldsProps) {
   return (["width", "height"] as const).map((side) => (
     <NumberField
       key={side}
@@ -18,6 +20,7 @@ export function SizeFields({ size, onChange }: SizeFieldsProps) {
       max={MAX_MAP_SIZE}
       value={size[side]}
       onChange={(length) => onChange({ [side]: length })}
+      onKeyDown={onKeyDown}
     />
   ));
 }

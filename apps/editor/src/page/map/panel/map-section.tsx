@@ -14,6 +14,7 @@ import { tellSharedSwitches } from "../../events/shared-switches";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox } from "../../form/controls";
+import { isEnterInField } from "../../form/leave-on-enter";
 import { longestTextAt } from "../../form/schema-bounds";
 import { TextField } from "../../form/text-field";
 import { addMapCopy } from "../../store/add-map-copy";
@@ -103,7 +104,11 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
   return (
     <>
       <div className="row">
-        <SizeFields size={{ width, height }} onChange={(side) => setTyped({ ...typed, ...side })} />
+        <SizeFields
+          size={{ width, height }}
+          onChange={(side) => setTyped({ ...typed, ...side })}
+          onKeyDown={(event) => isEnterInField(event) && resize()}
+        />
       </div>
       <div className="row resize-row">
         <ChoiceField
