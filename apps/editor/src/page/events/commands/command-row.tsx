@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { GlyphButton, RemoveButton } from "../../form/button";
+import { platformKeys } from "../../form/command-key";
 import { Portrait } from "../portrait";
 import { commandTag } from "./command-labels";
 import type { CommandLists, NameOf } from "./command-records";
@@ -138,6 +139,7 @@ function RowButtons({
         glyph="↑"
         data-once="until-pause"
         label="Move command up"
+        title={platformKeys("Move command up (Alt+↑)")}
         tabIndex={-1}
         disabled={index === 0}
         onClick={run((at) => actions.move(at, -1))}
@@ -147,6 +149,7 @@ function RowButtons({
         glyph="↓"
         data-once="until-pause"
         label="Move command down"
+        title={platformKeys("Move command down (Alt+↓)")}
         tabIndex={-1}
         disabled={last}
         onClick={run((at) => actions.move(at, 1))}
