@@ -93,7 +93,7 @@ it.each([
   ["shakeScreen", "camera shake, screen shake"],
   ["erasePicture", "hide picture, remove picture, delete image"],
   ["eraseEvent", "remove npc, remove enemy, delete event"],
-  ["changeTransparency", "hide player, make invisible, show npc, spawn npc"],
+  ["changeTransparency", "hide player, make invisible, show npc, spawn npc, opacity"],
   ["changeHp", "damage player, lose health, restore hp"],
   ["fullRecover", "heal player, full heal, sleep inn"],
   ["changeEquipment", "equip weapon, equip sword, change armor, unequip"],
