@@ -75,11 +75,9 @@ const CAMERA_NOTE = note(
     `${describeCommand(values as EventCommand, nameOf)}. That can't be changed here yet.`,
 );
 
-const BACK_ON_RETURN = note(({ values }) =>
-  (values.target as MoveTarget).kind === "player"
-    ? undefined
-    : "The event returns to its old place when the player reenters the map.",
-);
+const noteOnEvents = (text: string) =>
+  note(({ values }) => ((values.target as MoveTarget).kind === "player" ? undefined : text));
+const BACK_ON_RETURN = noteOnEvents("The event returns to its old place when the player reenters the map.");
 
 /** The forms for the map, movement, the screen, pictures, the camera and sound. */
 export const STAGE_FORMS = {
@@ -166,6 +164,9 @@ export const STAGE_FORMS = {
     { target: { kind: "this-event" }, opacity: 0.5 },
     ...MOVE_TARGET_FIELDS,
     number("opacity", "Opacity", { step: 0.1, help: "0 is invisible, 1 is fully opaque." }),
+    noteOnEvents(
+      "The event is opaque again when the player reenters the map. To keep it away, use a switch.",
+    ),
   ),
 
   fadeOut: form({}, ...FADE.fields, note("The screen stays dark until Fade In.")),
