@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, readFile, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readFile, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join, parse } from "node:path";
 import { toneWave } from "@halvane/shared/fixtures/small-project-files";
@@ -145,21 +145,22 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
   expect(await role.inputValue()).toBe("");
 });
 
-it("imports a dropped picture, and reloads it when another program overwrites it", async () => {
+it("imports a dropped picture, and reloads it when its file is overwritten, or restored by a new import", async () => {
   const { page } = editor;
   await openTool(page, "Asset Manager");
-  const dropped = await page.evaluateHandle(
-    (bytes) => {
-      const data = new DataTransfer();
-      data.items.add(new File([Uint8Array.from(bytes)], "fox.png", { type: "image/png" }));
-      return data;
-    },
-    [...drawSheet(2, 1)],
-  );
-  await page
-    .locator(".asset-scroller, .empty-state")
-    .first()
-    .dispatchEvent("drop", { dataTransfer: dropped });
+  const dropFox = async () => {
+    const dropped = await page.evaluateHandle(
+      (bytes) => {
+        const data = new DataTransfer();
+        data.items.add(new File([Uint8Array.from(bytes)], "fox.png", { type: "image/png" }));
+        return data;
+      },
+      [...drawSheet(2, 1)],
+    );
+    const target = page.locator(".asset-scroller, .empty-state").first();
+    await target.dispatchEvent("drop", { dataTransfer: dropped });
+  };
+  await dropFox();
   const details = page.getByRole("complementary", { name: "Asset details" });
   await details.getByLabel("Name").and(page.locator("[value=fox]")).waitFor();
   await details.getByText(`${2 * CELL} × ${CELL}px`, { exact: true }).waitFor();
@@ -188,6 +189,13 @@ it("imports a dropped picture, and reloads it when another program overwrites it
   await page.getByRole("button", { name: "Undo" }).click();
   await page.getByText("Undone: Configure asset").first().waitFor();
   await details.getByText(`${3 * CELL} × ${2 * CELL}px`, { exact: true }).waitFor();
+
+  await rm(join(root, "assets/sprites/fox.png"));
+  await page.evaluate(() => window.dispatchEvent(new Event("focus")));
+  const missing = page.locator(".asset-scroller").getByText("⚠");
+  await missing.waitFor();
+  await dropFox();
+  await missing.waitFor({ state: "detached" });
 });
 
 it("cuts a walk from large sheets by frame number, and warns that a GIF isn't animated in the game", async () => {

@@ -10,7 +10,7 @@ import { quotedNames, summarizeList } from "@halvane/shared/text/listed";
 import { failureMessage } from "../../bridge/failure-message";
 import type { DroppedFile, ImportedAssetFile, ImportedFiles } from "../../bridge/operations";
 import { refuseUnplayable } from "../audio/refuse-unplayable";
-import { loadImage, readAssetBlob } from "../images/asset-image";
+import { loadedImage, loadImage, pictureWritten, readAssetBlob } from "../images/asset-image";
 import { useEditorStore } from "../store/editor-store";
 
 const store = useEditorStore.getState;
@@ -67,6 +67,11 @@ export async function importAssets(category: AssetCategory, dropped?: readonly F
     if (store().openedProject?.rootPath !== project) return false;
     const before = store().openedProject!.bundle.assets;
     const known = new Set(before.map(({ path }) => path));
+    // Reloads pictures whose missing files this import has restored.
+    for (const asset of before) {
+      const isImported = files.some(({ relativePath }) => relativePath === asset.path);
+      if (isImported && asset.type === "image" && !loadedImage(asset)) pictureWritten(asset);
+    }
     const added = files.flatMap((file) =>
       known.has(file.relativePath) ? [] : importedAsset(file, category, found.get(file)!.metadata),
     );
