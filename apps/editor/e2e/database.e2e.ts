@@ -249,15 +249,20 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await page.getByRole("heading", { name: "Lever 3" }).waitFor();
   expect(await levers.inputValue()).toBe("lever");
 
-  // Without a search, the list keeps its scroll position, although the record that is now shown is further down.
+  // Without a search, renaming or deleting a record keeps the list's scroll position, although the record that is then
+  // shown is further down.
   await showCategory(page, "Battle Animations");
   const effects = page.getByRole("listbox", { name: "Battle Animations" });
   await effects.evaluate((list) => list.scrollTo(0, 0));
   await effects.getByRole("option", { name: "Annihilate" }).click();
+  await page.getByLabel("Name", { exact: true }).fill("Zap");
+  // The row, which also contains the id, moves out of sight.
+  await effects.getByRole("option", { name: "Annihilate" }).waitFor({ state: "detached" });
   page.once("dialog", (dialog) => dialog.accept());
   await page.getByRole("article").getByRole("button", { name: "Delete" }).click();
   await page.getByRole("heading", { name: "Slash", exact: true }).waitFor();
   expect(await effects.evaluate((list) => list.scrollTop)).toBe(0);
+  await page.keyboard.press("Control+z");
   await page.keyboard.press("Control+z");
 
   await showCategory(page, "Actors");

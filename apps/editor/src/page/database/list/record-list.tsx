@@ -46,9 +46,11 @@ export function RecordList({
     initialOffset: () => scrollTopOf(name),
   });
   const selectedRow = listed.findIndex(({ id }) => id === selected?.id);
-  useListMemory(scroller, name, selectedRow, (list) => {
+  // Renaming a record moves its row, but the list keeps its scroll position, so that the author can go on to the next.
+  const listedId = selectedRow < 0 ? undefined : selected?.id;
+  useListMemory(scroller, name, listedId, (list) => {
     // A deletion selects nothing, so the form shows the first record, but the list keeps its scroll position.
-    const isSelected = selectedRow >= 0 && useEditorStore.getState().inspectorSelection !== null;
+    const isSelected = useEditorStore.getState().inspectorSelection !== null;
     if (isSelected) keepRowInSight(list, selectedRow, { height: ROW_HEIGHT });
   });
 
