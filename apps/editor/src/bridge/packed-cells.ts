@@ -153,7 +153,7 @@ function* convertLists<Wanted>(
 }
 
 /** Replaces parts of a value. Only the objects that contain a replaced part are copied. */
-function replaceParts(
+export function replaceParts(
   value: unknown,
   isWanted: (part: unknown) => boolean,
   replacementOf: (part: unknown) => unknown,

@@ -1,7 +1,7 @@
-import { renameReferences } from "@halvane/shared/maps/copy-events";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { type CommonEvent, NUMBERED_COMMON_EVENT_ID } from "@halvane/shared/model/common-events";
 import { createId } from "@halvane/shared/model/record-ids";
+import { replaceParts } from "../../bridge/packed-cells";
 import { areSameRecords } from "./same-records";
 
 /**
@@ -10,39 +10,30 @@ import { areSameRecords } from "./same-records";
  * save and recovery copy is renamed, too.
  */
 export class CommonEventIds {
-  readonly #newIds = new Map<string, string>();
+  readonly #newIds = new Map<unknown, string>();
 
-  /** Gives new ids to common events that the author has added since `known`, if others have saved different ones. */
+  /**
+   * Gives new ids to common events that the author has added since `known`, if others have saved different ones. If
+   * `known` is undefined, any event may be an older one that both have changed, so all ids stay.
+   */
   separate(own: readonly CommonEvent[], known: unknown, others: unknown): void {
+    if (!Array.isArray(known) || !Array.isArray(others)) return;
+    const knownIds = new Set(known.map(idOf));
+    const othersById = new Map(others.map((event) => [idOf(event), event]));
     for (const event of own) {
-      const other = findById(others, event.id);
-      const isNew = !this.#newIds.has(event.id) && !findById(known, event.id);
-      const isTaken = other && !areSameRecords(event, other);
+      const isNew = !this.#newIds.has(event.id) && !knownIds.has(event.id);
+      const isTaken = othersById.has(event.id) && !areSameRecords(event, othersById.get(event.id));
       if (isNew && isTaken && NUMBERED_COMMON_EVENT_ID.test(event.id))
         this.#newIds.set(event.id, createId("common-event"));
     }
   }
 
-  /** Renames the author's common events and all calls of them. Unchanged maps stay the same objects. */
+  /** Replaces the ids wherever the author's project uses them. Unchanged records stay the same objects. */
   rename(bundle: ProjectBundle): ProjectBundle {
     if (this.#newIds.size === 0) return bundle;
-    const withNewCalls = <Events>(events: Events): Events => {
-      const renamed = structuredClone(events);
-      renameReferences(renamed, this.#newIds);
-      return areSameRecords(renamed, events) ? events : renamed;
-    };
-    const commonEvents = withNewCalls(bundle.commonEvents).map((event) => ({
-      ...event,
-      id: this.#newIds.get(event.id) ?? event.id,
-    }));
-    const maps = bundle.maps.map((map) => {
-      // Recovery copies aren't validated, so an entry may not be a map.
-      const events = withNewCalls(map?.events);
-      return events === map?.events ? map : { ...map, events };
-    });
-    return { ...bundle, commonEvents, maps };
+    const newIdOf = (id: unknown) => this.#newIds.get(id);
+    return replaceParts(bundle, (part) => this.#newIds.has(part), newIdOf) as ProjectBundle;
   }
 }
 
-const findById = (records: unknown, id: string) =>
-  Array.isArray(records) ? records.find((record) => Object(record).id === id) : undefined;
+const idOf = (record: unknown): unknown => Object(record).id;

@@ -587,32 +587,41 @@ it("merges a list that both have changed, even if an author with the old list sa
   expect(first).not.toBe("Ben's");
 });
 
-it("keeps both authors' new common events with the same number, and each author's calls of them", async () => {
-  const add = (name: string, map: number) => (bundle: ProjectBundle) => {
-    const id = "common-event-9";
-    bundle.commonEvents.push({ id, name, trigger: "manual", commands: [] });
-    bundle.maps[map]!.events[0]!.pages[0]!.commands = [{ type: "callCommonEvent", commonEventId: id }];
-  };
-  const called = ({ maps, commonEvents }: ProjectBundle, map: number) => {
-    const [command] = maps[map]!.events[0]!.pages[0]!.commands;
-    return commonEvents.find(({ id }) => command?.type === "callCommonEvent" && id === command.commonEventId)
-      ?.name;
-  };
-  const guest = new Author("ada");
-  const { commonEvents } = await guest.open();
-  await ada.save(add("Ada's", 0));
-  expect(await guest.save(add("New", 1))).not.toContain("Your version was saved");
-  const unsaved = structuredClone(guest.bundle);
-  unsaved.commonEvents.at(-1)!.name = "Guest's";
-  await guest.editor.writeRecovery(unsaved, guest.rootPath);
-  await guest.open();
-  guest.bundle = await guest.editor.restoreRecovery(guest.rootPath);
-  await guest.save();
-  await guest.editor.end();
-  const together = await ada.open();
-  expect([called(together, 0), called(together, 1)]).toEqual(["Ada's", "Guest's"]);
-  expect(together.commonEvents).toHaveLength(commonEvents.length + 2);
-});
+it.each([
+  ["after a save", true],
+  ["before the first save", false],
+])(
+  "keeps both authors' new common events with the same number, and each author's calls of them, if the editor crashes %s",
+  async (_moment, isSaved) => {
+    const add = (name: string, map: number) => (bundle: ProjectBundle) => {
+      const id = "common-event-9";
+      bundle.commonEvents.push({ id, name, trigger: "manual", commands: [] });
+      bundle.maps[map]!.events[0]!.pages[0]!.commands = [{ type: "callCommonEvent", commonEventId: id }];
+    };
+    const called = ({ maps, commonEvents }: ProjectBundle, map: number) => {
+      const [command] = maps[map]!.events[0]!.pages[0]!.commands;
+      return commonEvents.find(
+        ({ id }) => command?.type === "callCommonEvent" && id === command.commonEventId,
+      )?.name;
+    };
+    const guest = new Author("ada");
+    const { commonEvents } = await guest.open();
+    await ada.save(add("Ada's", 0));
+    const unsaved = structuredClone(guest.bundle);
+    add("Guest's", 1)(unsaved);
+    unsaved.mapStamps[0]!.events = unsaved.maps[1]!.events;
+    if (isSaved) expect(await guest.save(add("New", 1))).not.toContain("Your version was saved");
+    await guest.editor.writeRecovery(unsaved, guest.rootPath);
+    await guest.open();
+    guest.bundle = await guest.editor.restoreRecovery(guest.rootPath);
+    await guest.save();
+    await guest.editor.end();
+    const together = await ada.open();
+    expect([called(together, 0), called(together, 1)]).toEqual(["Ada's", "Guest's"]);
+    expect(together.mapStamps[0]!.events).toEqual(together.maps[1]!.events);
+    expect(together.commonEvents).toHaveLength(commonEvents.length + 2);
+  },
+);
 
 it("keeps both authors' new plugins and plugin settings", async () => {
   const install =
@@ -758,8 +767,15 @@ it("keeps others' new maps when older unsaved changes are restored", async () =>
 });
 
 it("names all differences when an earlier version's recovery copy, without the original records, is restored", async () => {
+  await ada.save(({ commonEvents }) => {
+    commonEvents.push({ ...commonEvents[0]!, id: "common-event-2" });
+  });
+  ada.share();
+  ben.git("pull", "-q");
+  await ben.open();
   const unsaved = structuredClone(ada.bundle);
   unsaved.database.items[0]!.name = "Ada's";
+  unsaved.commonEvents[1]!.name = "Ada's";
   await ada.editor.writeRecovery(unsaved, ada.rootPath);
   const [copy] = await recoveryCopyFiles(ada.rootPath);
   const { changedFrom: _, ...earlier } = JSON.parse(await readFile(copy!, "utf8"));
@@ -774,7 +790,8 @@ it("names all differences when an earlier version's recovery copy, without the o
   await ada.open();
   ada.bundle = await ada.editor.restoreRecovery(ada.rootPath);
   expect(ada.bundle.database.items.at(-1)!.name).toBe("Ben's new one");
-  expect(await ada.save()).toMatch(/"Ben's" in data\/items.json and project.halv. Your version/);
+  expect(await ada.save()).toMatch(/"Ben's" in data\/items.json.* and project.halv. Your version/);
+  expect((await ada.open()).commonEvents).toEqual(unsaved.commonEvents);
 });
 
 it("an edit of one value changes one line, even in files with Windows line endings", async () => {

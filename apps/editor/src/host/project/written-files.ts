@@ -92,7 +92,7 @@ export class WrittenFiles {
   async withOwnCommonEvents(rootPath: string, bundle: ProjectBundle): Promise<ProjectBundle> {
     const file = RECORD_FILES.commonEvents;
     const known = this.#known.get(file);
-    if (this.index && !areSameRecords(known, bundle.commonEvents)) {
+    if (known && !areSameRecords(known, bundle.commonEvents)) {
       await this.#look(rootPath, file, freshState).catch(() => {});
       this.commonEventIds.separate(bundle.commonEvents, known, this.#stored.get(file)?.records);
     }
@@ -237,7 +237,10 @@ export class WrittenFiles {
     savedSince: boolean,
   ): ProjectBundle {
     const now = this.#known;
-    const own = recordsByFile(unsaved);
+    const commonEvents = RECORD_FILES.commonEvents;
+    const ids = new CommonEventIds();
+    ids.separate(unsaved.commonEvents, changedFrom?.[commonEvents], now.get(commonEvents));
+    const own = recordsByFile(ids.rename(unsaved));
     const nothing = new Map([[PROJECT_FILENAME, { ...this.index, manifest: {} }]]);
     const unchanged = savedSince ? nothing : [...now].filter(([file]) => own.has(file));
     const before = new Map<string, unknown>(changedFrom ? own : unchanged);
