@@ -22,7 +22,9 @@ export class CommonEventIds {
     const othersById = new Map(others.map((event) => [idOf(event), event]));
     for (const event of own) {
       const isNew = !this.#newIds.has(event.id) && !knownIds.has(event.id);
-      const isTaken = othersById.has(event.id) && !areSameRecords(event, othersById.get(event.id));
+      const other = othersById.get(event.id);
+      // New events are identical until their authors add commands, and autosaves may write them before.
+      const isTaken = other && (event.commands.length === 0 || !areSameRecords(event, other));
       if (isNew && isTaken && NUMBERED_COMMON_EVENT_ID.test(event.id))
         this.#newIds.set(event.id, createId("common-event"));
     }

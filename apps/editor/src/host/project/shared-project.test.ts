@@ -606,11 +606,14 @@ it.each([
     };
     const guest = new Author("ada");
     const { commonEvents } = await guest.open();
-    await ada.save(add("Ada's", 0));
+    await ada.save(add("New", 0));
     const unsaved = structuredClone(guest.bundle);
     add("Guest's", 1)(unsaved);
     unsaved.mapStamps[0]!.events = unsaved.maps[1]!.events;
     if (isSaved) expect(await guest.save(add("New", 1))).not.toContain("Your version was saved");
+    await ada.save(({ commonEvents: events }) => {
+      events.at(-1)!.name = "Ada's";
+    });
     await guest.editor.writeRecovery(unsaved, guest.rootPath);
     await guest.open();
     guest.bundle = await guest.editor.restoreRecovery(guest.rootPath);
