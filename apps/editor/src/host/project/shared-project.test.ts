@@ -5,6 +5,7 @@ import {
   cp,
   mkdir,
   mkdtemp,
+  rename as moveFile,
   readdir,
   readFile,
   rm,
@@ -551,6 +552,21 @@ it("reports conflicted copies of a cloud service, but no companion files of a Ma
   }
   const { copiedFiles, unnamedMaps } = await new ProjectService().openProject(ada.rootPath);
   expect([copiedFiles, unnamedMaps]).toEqual([copies, undefined]);
+});
+
+it("restores saved records that a cloud service has moved to a conflicted copy, at the next save", async () => {
+  const add = (id: string) => (bundle: ProjectBundle) => {
+    const { items } = bundle.database;
+    items.push({ ...items[0]!, id });
+  };
+  const list = "data/items.json";
+  await ben.save(add("item-ben"));
+  await ada.save(add("item-ada"));
+  await moveFile(ada.file(list), ada.file("data/items (conflicted copy).json"));
+  await copyFile(ben.file(list), ada.file(list));
+  await ada.save(rename(0, "Ada's"));
+  const stored = (await ada.open()).database.items.map(({ id }) => id);
+  expect(stored).toEqual(expect.arrayContaining(["item-ada", "item-ben"]));
 });
 
 it("merges a list that both have changed, even if an author with the old list saves again", async () => {
