@@ -459,9 +459,9 @@ export class ProjectService {
 function describeExternalChanges(written: WrittenFiles): string | undefined {
   const { changed, lacksOwnWork } = written.takeExternalChanges();
   if (changed.length === 0) return undefined;
-  const news = `Another program has changed ${summarizeList(changed)}. Open the project again to see the changes.`;
-  if (!lacksOwnWork) return news;
-  return `${news} If your own changes are missing then, look for them in the latest backups in .halvane/backups, also on the other computer.`;
+  const news = `Another program has changed ${summarizeList(changed)}.`;
+  if (!lacksOwnWork) return `${news} Open the project again to see the changes.`;
+  return `${news} Save, then open the project again to see the changes. If your own changes are missing then, look for them in the latest backups in .halvane/backups, also on the other computer.`;
 }
 
 /** Describes the conflicts between the author's changes and those of others. */

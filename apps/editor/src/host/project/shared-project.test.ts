@@ -564,7 +564,9 @@ it("restores saved records that a cloud service has moved to a conflicted copy, 
   await ada.save(add("item-ada"));
   await moveFile(ada.file(list), ada.file("data/items (conflicted copy).json"));
   await copyFile(ben.file(list), ada.file(list));
-  await ada.save(rename(0, "Ada's"));
+  expect(await ada.save(rename(0, "Ada's"))).toMatch(
+    /items.json. Open the project again to see the changes.$/,
+  );
   const stored = (await ada.open()).database.items.map(({ id }) => id);
   expect(stored).toEqual(expect.arrayContaining(["item-ada", "item-ben"]));
 });
