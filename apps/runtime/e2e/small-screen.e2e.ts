@@ -238,6 +238,25 @@ it("moves the focus at once if only the space around a list is hidden", async ()
   expect(await slot(3).evaluate((row) => row === document.activeElement)).toBe(true);
 });
 
+it("covers little of a battle at a very low resolution", async () => {
+  const bundle = createSmallProject();
+  bundle.manifest.settings.display.resolution = { width: 160, height: 144 };
+  const ownGame = await serveGame(exportedFiles(bundle));
+  try {
+    await page.setViewportSize({ width: 800, height: 720 });
+    await beginNewGame(page, ownGame);
+    await page.evaluate((id) => {
+      void window.halvaneGame!.debug!.runCommands([
+        { type: "startBattle", enemyIds: [id], battleMode: "on-map" },
+      ]);
+    }, bundle.database.enemies[0]!.id);
+    const prompt = await page.getByText("Hold X to flee").boundingBox();
+    expect(prompt!.height).toBeLessThan(720 / 10);
+  } finally {
+    await ownGame.close();
+  }
+});
+
 it("doesn't overwrite texts that the browser has translated", async () => {
   const enemyId = createSmallProject().database.enemies[0]!.id;
   await page.evaluate((id) => {
