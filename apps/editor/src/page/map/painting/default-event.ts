@@ -28,11 +28,13 @@ export function createDefaultEvent(map: GameMap, cell: Cell, tileset: Tileset | 
   return { ...event, interactionRange: Math.max(event.interactionRange, customer + PLAY) };
 }
 
-/** The distance to a customer on the other side of a counter, or 0 without a counter. */
+/** The distance to a customer on the other side of a counter, or 0 if players can stand right in front. */
 function cellsToCustomer(map: GameMap, { x, y }: Cell, tileset: Tileset): number {
   const { tiles } = tilesetLookup(tileset);
   const isCounter = (cell: number) =>
     map.layers.some(({ data }) => COUNTER.test(tiles[data[cell] ?? -1]?.name ?? ""));
+  const liesAtFrontEdge = isCounter(mapIndex(map, x, y)) && map.collision[mapIndex(map, x, y + 1)] === false;
+  if (liesAtFrontEdge) return 0;
   const distances = SIDES.map(([across, down]) => {
     const cellAfter = (steps: number) => mapIndex(map, x + across * steps, y + down * steps);
     let steps = 1;
