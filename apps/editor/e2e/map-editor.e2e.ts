@@ -476,6 +476,7 @@ it("paints a map with every tool, undoes and redoes everything, and reopens it u
   await tool("Line");
   await drag("Valley", [2, 20], [8, 20]);
   await tool("Terrain");
+  await drag("Valley", [33, 14], [35, 16]);
   await page.getByLabel("Brush size").selectOption("2");
   await page.keyboard.press("e");
   await page.getByRole("button", { name: "Eraser", pressed: true }).waitFor();
@@ -512,6 +513,9 @@ it("paints a map with every tool, undoes and redoes everything, and reopens it u
   expect(cellOf(painted, 0, 5, 20)).toBe(pathEdge(8 + 16, (20 % 2) * 2 + (5 % 2)));
   expect(cellOf(painted, 0, 18, 7)).toBeGreaterThanOrEqual(DIRT_TILE);
   expect(cellOf(painted, 0, 30, 5)).toBe(-1);
+  // A diagonal path doesn't break into single cells.
+  const corners = [cellOf(painted, 0, 34, 14), cellOf(painted, 0, 35, 15)];
+  for (const corner of corners) expect(corner).toBeGreaterThanOrEqual(DIRT_TILE);
   expect(painted.collision.slice(0, 5)).toEqual([true, true, true, true, false]);
   expect([14, 15, 16, 17, 18].map((y) => painted.regions[y * 40 + 10])).toEqual([0, 4, 4, 4, 0]);
   expect(cellOf(painted, 1, 24, 20)).toBe(-1);
@@ -528,7 +532,7 @@ it("paints a map with every tool, undoes and redoes everything, and reopens it u
   expect(resized.events[0]).toMatchObject({ x: painted.events[0]!.x + 4, y: painted.events[0]!.y });
   expect(cellOf(resized, 0, 34, 5)).toBe(-1);
 
-  const edits = 12;
+  const edits = 13;
   for (let edit = 0; edit < edits; edit += 1) await undoButton().click();
   expect(await saveAndRead("Valley")).toEqual(empty);
   expect(cellOf(empty, 0, 5, 20)).toBe(grassEdge(255, 1));

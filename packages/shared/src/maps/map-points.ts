@@ -60,6 +60,14 @@ export function linePoints(startX: number, startY: number, endX: number, endY: n
   return points;
 }
 
+/** Adds a cell to each diagonal step of a line, so that every cell shares an edge with the next. */
+export function withCorners(line: readonly Cell[]): Cell[] {
+  return line.flatMap((cell, index) => {
+    const { x, y } = line[index - 1] ?? cell;
+    return x !== cell.x && y !== cell.y ? [{ x: cell.x, y }, cell] : [cell];
+  });
+}
+
 /** The cells of a rectangle or of its outline, row by row. */
 export function rectanglePoints(rect: CellRect, filled: boolean): Cell[] {
   const points: Cell[] = [];

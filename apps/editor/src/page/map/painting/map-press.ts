@@ -1,5 +1,5 @@
 import { type Cell, isSameCell } from "@halvane/shared/maps/cells";
-import { type CellRect, linePoints, regionFromCorners } from "@halvane/shared/maps/map-points";
+import { type CellRect, linePoints, regionFromCorners, withCorners } from "@halvane/shared/maps/map-points";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -63,7 +63,10 @@ export class MapPress {
     if (isDrag && !isSameCell(cell, this.#start)) this.#leftCell = true;
     if (isDrag) this.#draggedEvent?.moveTo(cell);
     if (!isBrush(this.#tool) || isSameCell(last, cell)) return;
-    for (const point of linePoints(last.x, last.y, cell.x, cell.y).slice(1)) this.#brush(point);
+    const line = linePoints(last.x, last.y, cell.x, cell.y);
+    // Terrain only joins cells that share an edge. Without corners, a diagonal stream would be a row of puddles.
+    const cells = this.#tool === "terrain" ? withCorners(line) : line;
+    for (const point of cells.slice(1)) this.#brush(point);
     this.#lastCell = cell;
   }
 
