@@ -209,7 +209,7 @@ export class ProjectService {
       await this.#forgetRecoveryCopy(project);
       const withoutBackup = describeMissing(saved.backupFailure, saved.backupGap);
       return {
-        news: describeExternalChanges(written),
+        news: describeExternalChanges(written, "Open"),
         replaced: describeConflicts(saved),
         withoutBackup: withoutBackup?.replaceAll(root, () => rootPath),
       };
@@ -233,7 +233,7 @@ export class ProjectService {
     return this.#inTurn(rootPath, async () => {
       if (!(await this.#folders.isInPlace(rootPath))) return undefined;
       await written.checkForChanges(rootPath);
-      return describeExternalChanges(written);
+      return describeExternalChanges(written, "Save, then open");
     });
   }
 
@@ -456,12 +456,12 @@ export class ProjectService {
   }
 }
 
-function describeExternalChanges(written: WrittenFiles): string | undefined {
+function describeExternalChanges(written: WrittenFiles, open: string): string | undefined {
   const { changed, lacksOwnWork } = written.takeExternalChanges();
   if (changed.length === 0) return undefined;
   const news = `Another program has changed ${summarizeList(changed)}.`;
   if (!lacksOwnWork) return `${news} Open the project again to see the changes.`;
-  return `${news} Save, then open the project again to see the changes. If your own changes are missing then, look for them in the latest backups in .halvane/backups, also on the other computer.`;
+  return `${news} ${open} the project again to see the changes. If your own changes are missing then, look for them in the latest backups in .halvane/backups, also on the other computer.`;
 }
 
 /** Describes the conflicts between the author's changes and those of others. */

@@ -554,21 +554,72 @@ it("reports conflicted copies of a cloud service, but no companion files of a Ma
   expect([copiedFiles, unnamedMaps]).toEqual([copies, undefined]);
 });
 
-it("restores saved records that a cloud service has moved to a conflicted copy, at the next save", async () => {
+/** Syncs a list that both have saved at the same time, as cloud services do. */
+async function keepBens(list: string): Promise<void> {
+  await moveFile(ada.file(list), ada.file(list.replace(".json", " (conflicted copy).json")));
+  await copyFile(ben.file(list), ada.file(list));
+}
+
+it("restores saved records that a cloud service has moved to a conflicted copy, but no deleted ones", async () => {
+  const list = "data/items.json";
   const add = (id: string) => (bundle: ProjectBundle) => {
     const { items } = bundle.database;
     items.push({ ...items[0]!, id });
   };
-  const list = "data/items.json";
-  await ben.save(add("item-ben"));
-  await ada.save(add("item-ada"));
-  await moveFile(ada.file(list), ada.file("data/items (conflicted copy).json"));
-  await copyFile(ben.file(list), ada.file(list));
+  const remove = (id: string) => (bundle: ProjectBundle) => {
+    bundle.database.items = bundle.database.items.filter((item) => item.id !== id);
+  };
+  const send = (from: Author, to: Author) => copyFile(from.file(list), to.file(list));
+  const removeBens = async (id: string) => {
+    await send(ada, ben);
+    await ben.open();
+    await ben.save(remove(id));
+    await send(ben, ada);
+  };
+  const added = async () => {
+    const { entries } = JSON.parse(await readFile(ada.file(list), "utf8"));
+    return entries.flatMap(({ id }: { id: string }) => (/ada|ben/.test(id) ? [id] : [])).sort();
+  };
+  await ada.save(add("ada-1"));
+  await ben.save(add("ben-1"));
+  await keepBens(list);
   expect(await ada.save(rename(0, "Ada's"))).toMatch(
     /items.json. Open the project again to see the changes.$/,
   );
-  const stored = (await ada.open()).database.items.map(({ id }) => id);
-  expect(stored).toEqual(expect.arrayContaining(["item-ada", "item-ben"]));
+  expect(await added()).toEqual(["ada-1", "ben-1"]);
+
+  // Ben deletes an item on purpose. The conflicted copy still has it.
+  await removeBens("ada-1");
+  expect(await ada.save(rename(0, "Ada's map"))).toContain("items.json. Open the project again");
+  expect(await added()).toEqual(["ben-1"]);
+
+  // Ada deletes an item that Ben already has.
+  await ada.save(add("ada-2"));
+  await send(ada, ben);
+  await ada.save((bundle) => {
+    remove("ada-2")(bundle);
+    add("ada-3")(bundle);
+  });
+  await ben.save(add("ben-2"));
+  await keepBens(list);
+  await ada.save(rename(0, "Ada's"));
+  expect(await added()).toEqual(["ada-3", "ben-1", "ben-2"]);
+
+  // Ben adds the missing item himself, and later deletes it.
+  await send(ada, ben);
+  await ada.open();
+  await ben.open();
+  await ada.save(add("ada-4"));
+  await ben.save(add("ben-3"));
+  await keepBens(list);
+  await send(ada, ben);
+  await ben.open();
+  await ben.save(add("ada-4"));
+  await send(ben, ada);
+  await ada.save(rename(0, "Ada's map"));
+  await removeBens("ada-4");
+  await ada.save(rename(0, "Ada's"));
+  expect(await added()).not.toContain("ada-4");
 });
 
 it("merges a list that both have changed, even if an author with the old list saves again", async () => {

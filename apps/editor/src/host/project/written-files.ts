@@ -42,6 +42,13 @@ interface StoredFile {
   isSettled: boolean;
 }
 
+/** A list as the author's last save has written it. */
+interface SavedList {
+  records: unknown;
+  /** The file's records before all of the author's saves since others last changed it. */
+  before: unknown;
+}
+
 type RecordsByFile = ReadonlyMap<string, unknown>;
 
 /**
@@ -58,6 +65,7 @@ export class WrittenFiles {
   /** The records as the author's editor has opened them. */
   #opened: RecordsByFile = new Map();
   readonly #stored = new Map<string, StoredFile>();
+  readonly #savedLists = new Map<string, SavedList>();
   /** Listed maps whose files were missing when the project was read. A cloud service may deliver them later. */
   #missingMaps: readonly string[] = [];
   /** Files with changes of others that the author's editor hasn't read. */
@@ -140,8 +148,10 @@ export class WrittenFiles {
         },
       })),
       written: () => {
-        for (const [{ path: file, records }, state] of newStates)
+        for (const [{ path: file, records }, state] of newStates) {
+          if (Array.isArray(records)) this.#noteSavedList(file, records);
           this.#stored.set(file, { records, state, isSettled: false });
+        }
         // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
         const kept = [...this.#known].filter(([file]) => index.files.maps.includes(file));
         this.#known = new Map([...kept, ...recordsByFile(bundle)]);
@@ -275,18 +285,37 @@ export class WrittenFiles {
     return !areSameRecords(whole, found);
   }
 
-  /**
-   * If two computers save a list at the same time, a cloud service keeps one version and renames the other to a
-   * conflicted copy. Returns the list with the changes that the author has saved and that are now only in such a copy.
-   */
+  #noteSavedList(file: string, records: unknown): void {
+    const found = this.#stored.get(file)?.records;
+    const last = this.#savedLists.get(file);
+    // Others may already have a record that the author has added and now deletes, so `before` gets it, too.
+    const before = last?.records === found ? mergeFile(file, records, last?.before, found) : found;
+    this.#savedLists.set(file, { records, before });
+  }
+
+  /** Returns a list with the changes that the author has saved and that are now only in a conflicted copy. */
   async #withLostWork(rootPath: string, file: string, found: unknown): Promise<unknown> {
-    if (!this.#lacksOwnWork(file, found)) return found;
+    const last = this.#savedLists.get(file);
+    if (!last || last.records === found || !Array.isArray(found)) return found;
+    const whole = mergeFile(file, last.before, found, last.records);
+    if (!areSameRecords(whole, found))
+      return (await this.#isOnlyInCopy(rootPath, file, last)) ? whole : found;
+    // Others may later delete these changes on purpose.
+    this.#savedLists.delete(file);
+    return found;
+  }
+
+  /**
+   * Whether a cloud service has renamed the author's last version of a file to a conflicted copy. It does so if two
+   * computers save the file at the same time.
+   */
+  async #isOnlyInCopy(rootPath: string, file: string, last: SavedList): Promise<boolean> {
+    if (this.#stored.get(file)?.records === last.records) return false;
     for (const copy of await findCopiedFiles(rootPath, [file])) {
       const copied = await readRecords(rootPath, path.join(rootPath, copy)).catch(() => undefined);
-      if (Array.isArray(copied) && !this.#lacksOwnWork(file, copied))
-        return mergeFile(file, this.#opened.get(file), found, this.#known.get(file));
+      if (areSameRecords(copied, last.records)) return true;
     }
-    return found;
+    return false;
   }
 
   async #look(rootPath: string, file: string, stateOf = fileState): Promise<void> {
