@@ -622,6 +622,36 @@ it("restores saved records that a cloud service has moved to a conflicted copy, 
   expect(await added()).not.toContain("ada-4");
 });
 
+it("keeps both authors' new common events with the same number if a cloud service keeps one list", async () => {
+  const list = "events/common-events.json";
+  const add = (id: string, name: string) => (bundle: ProjectBundle) => {
+    bundle.commonEvents.push({ id, name, trigger: "manual", commands: [] });
+    bundle.maps[0]!.events[0]!.pages[0]!.commands = [{ type: "callCommonEvent", commonEventId: id }];
+  };
+  const edit = (position: number, name: string) => (bundle: ProjectBundle) => {
+    bundle.commonEvents.at(position)!.name = name;
+  };
+  await ada.save(add("common-event-8", "Ada's first"));
+  await copyFile(ada.file(list), ben.file(list));
+  await ben.open();
+  // An edit of the other author's event doesn't count as a new event.
+  await ada.save(edit(0, "Edited"));
+  await ben.save(edit(-1, "Ben's edit"));
+  await keepBens(list);
+  await ada.save(rename(0, "Ada's"));
+  await copyFile(ada.file(list), ben.file(list));
+
+  await ada.save(add("common-event-9", "Ada's"));
+  await ben.save(add("common-event-9", "Ben's"));
+  await keepBens(list);
+  await ada.save(rename(0, "Ada's again"));
+  const { commonEvents, maps } = await ada.open();
+  expect(commonEvents.map(({ name }) => name).sort()).toEqual(["Ada's", "Ben's", "Ben's edit", "Edited"]);
+  const { id } = commonEvents.find(({ name }) => name === "Ada's")!;
+  const [command] = maps[0]!.events[0]!.pages[0]!.commands;
+  expect(command).toEqual({ type: "callCommonEvent", commonEventId: id });
+});
+
 it("merges a list that both have changed, even if an author with the old list saves again", async () => {
   const names = ({ database }: ProjectBundle) => database.items.map(({ name }) => name);
   const [first, second, ...others] = names(ada.bundle);

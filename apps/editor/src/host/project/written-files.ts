@@ -1,6 +1,7 @@
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { CommonEvent } from "@halvane/shared/model/common-events";
 import { isRecord } from "@halvane/shared/model/is-record";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { fewAtATime } from "../files/few-at-a-time";
@@ -45,6 +46,8 @@ interface StoredFile {
 /** A list as the author's last save has written it. */
 interface SavedList {
   records: unknown;
+  /** The records that the author's editor knew before this save. */
+  known: unknown;
   /** The file's records before all of the author's saves since others last changed it. */
   before: unknown;
 }
@@ -100,6 +103,13 @@ export class WrittenFiles {
   /** Returns the author's project with common events that don't have the ids of others' new ones. */
   async withOwnCommonEvents(rootPath: string, bundle: ProjectBundle): Promise<ProjectBundle> {
     const file = RECORD_FILES.commonEvents;
+    const last = this.#savedLists.get(file);
+    if (last && (await this.#isOnlyInCopy(rootPath, file, last))) {
+      // Others can't have the events that the author's last save has added, only different ones with the same ids.
+      const [before, after] = [last.known, this.#known.get(file)] as (CommonEvent[] | undefined)[];
+      const older = after?.filter(({ id }) => before?.some((event) => event.id === id));
+      this.#known = new Map([...this.#known, [file, older]]);
+    }
     const known = this.#known.get(file);
     if (known && !areSameRecords(known, bundle.commonEvents)) {
       await this.#look(rootPath, file, freshState).catch(() => {});
@@ -290,7 +300,7 @@ export class WrittenFiles {
     const last = this.#savedLists.get(file);
     // Others may already have a record that the author has added and now deletes, so `before` gets it, too.
     const before = last?.records === found ? mergeFile(file, records, last?.before, found) : found;
-    this.#savedLists.set(file, { records, before });
+    this.#savedLists.set(file, { records, known: this.#known.get(file), before });
   }
 
   /** Returns a list with the changes that the author has saved and that are now only in a conflicted copy. */
