@@ -237,7 +237,7 @@ function reportUnlistedFiles({
     // Copies of the index appear whenever two people add maps. They rarely matter, because maps are found without it.
     const show = copiedFiles.some((file) => file.includes("/")) ? showOthersNotice : tell;
     show(
-      `Not in use: ${summarizeList(copiedFiles)}. Cloud sync creates such copies when two computers change the same file. To use a copy, close the project, move the original file to another folder, then give the copy its name. Delete copies that you don't need.`,
+      `Not in use: ${summarizeList(copiedFiles)}. Cloud sync creates such copies when two computers change the same file. If nothing is missing in the project, delete them. To use a copy instead of the original, close the project, move the original file to another folder, then give the copy its name.`,
     );
   }
 }
