@@ -271,6 +271,13 @@ it("keeps the palette's scroll position while other tools are used, and scrolls 
 
   await page.getByLabel("Individual terrain joins").uncheck();
   await selected.waitFor();
+
+  // A search for a tile without edges doesn't hide the terrain brushes.
+  await page.getByLabel("Search tiles").fill("Stone");
+  await tool("Terrain");
+  await tiles.locator(".tile-button").first().waitFor({ timeout: 10_000 });
+  expect(await page.getByLabel("Search tiles").inputValue()).toBe("");
+  await tool("Pencil");
 });
 
 it("selects the best search result and leaves fields with Enter, after which letter keys select tools again", async () => {

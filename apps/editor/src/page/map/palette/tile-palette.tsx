@@ -8,6 +8,7 @@ import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
 import { selectBestMatch } from "../select-best-match";
 import { SidePanelHeading } from "../side-panel-heading";
 import { writeFavoriteTileIds } from "./favorite-tiles";
+import { terrainEntries } from "./palette-entries";
 import { TileGrid } from "./tile-grid";
 import { tilePreviewStyle } from "./tile-preview-style";
 import { tileCategories, tileSearch } from "./visible-tiles";
@@ -58,10 +59,14 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
   useEffect(() => {
     if (!categories.includes(category)) set({ category: ALL_CATEGORIES });
   }, [categories, category]);
+  // A search kept from another map or tool must not leave the list empty.
   useEffect(() => {
-    const { search: wanted } = useMapEditor.getState();
-    if (!tileset.tiles.some(tileSearch(wanted))) set({ search: "" });
-  }, [tileset]);
+    const filter = { ...useMapEditor.getState(), recentTileIds: [] };
+    const isFound = isTerrainTool
+      ? terrainEntries(tileset, filter, useEditorStore.getState().selectedTileId).length > 0
+      : tileset.tiles.some(tileSearch(filter.search));
+    if (!isFound) set({ search: "" });
+  }, [tileset, isTerrainTool]);
 
   return (
     <div className="tile-filters stack">
