@@ -1,12 +1,12 @@
 import {
   arePackedBooleans,
   arePackedNumbers,
-  isCellList,
   type PackedBooleans,
   type PackedCells,
   type PackedNumbers,
 } from "@halvane/shared/model/cell-lists";
 import { runSync, type SlicedWork } from "@halvane/shared/model/sliced-work";
+import { replaceParts } from "./replace-parts";
 
 type List = readonly unknown[];
 
@@ -150,21 +150,4 @@ function* convertLists<Wanted>(
   });
   for (const list of converted.keys()) converted.set(list, yield* convert(list as Wanted));
   return replaceParts(value, isWanted, (list) => converted.get(list));
-}
-
-/** Replaces parts of a value. Only the objects that contain a replaced part are copied. */
-export function replaceParts(
-  value: unknown,
-  isWanted: (part: unknown) => boolean,
-  replacementOf: (part: unknown) => unknown,
-): unknown {
-  if (isWanted(value)) return replacementOf(value);
-  if (typeof value !== "object" || value === null || isCellList(value)) return value;
-  const keys = Object.keys(value);
-  const parts = Object.values(value);
-  const replaced = parts.map((part) => replaceParts(part, isWanted, replacementOf));
-  if (replaced.every((part, index) => part === parts[index])) return value;
-  return Array.isArray(value)
-    ? replaced
-    : Object.fromEntries(keys.map((key, index) => [key, replaced[index]]));
 }

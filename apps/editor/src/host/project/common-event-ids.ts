@@ -1,7 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { type CommonEvent, NUMBERED_COMMON_EVENT_ID } from "@halvane/shared/model/common-events";
 import { createId } from "@halvane/shared/model/record-ids";
-import { replaceParts } from "../../bridge/packed-cells";
+import { replaceParts } from "../../bridge/replace-parts";
 import { areSameRecords } from "./same-records";
 
 /**
