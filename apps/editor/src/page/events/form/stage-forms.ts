@@ -165,7 +165,7 @@ export const STAGE_FORMS = {
     ...MOVE_TARGET_FIELDS,
     number("opacity", "Opacity", { step: 0.1, help: "0 is invisible, 1 is fully opaque." }),
     noteOnEvents(
-      "The event is opaque again when the player reenters the map. To keep it away, use a switch.",
+      "The event is opaque again when the player reenters the map. To keep it hidden, use a switch.",
     ),
   ),
 
