@@ -170,6 +170,12 @@ const EDITS: ((bundle: ProjectBundle, text: string) => string | undefined)[] = [
     return `maps/${map.id}.json`;
   },
   ({ maps }, text) => {
+    const map = oneOf(maps);
+    map.events.push({ ...map.events[0]!, id: text.toLowerCase().replace(" ", "-"), name: text });
+    // A message that names the map is enough.
+    return `in maps/${map.id}.json`;
+  },
+  ({ maps }, text) => {
     const id = text.toLowerCase().replace(" ", "-");
     maps.push({ ...oneOf(maps), id, name: text });
     return `maps/${id}.json`;

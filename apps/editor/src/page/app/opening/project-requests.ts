@@ -220,7 +220,7 @@ function reportUnlistedFiles({
   }
   if (othersAreAtWork) {
     showOthersNotice(
-      "This project has unsaved changes in another window or on another computer. You can both continue, each on different maps. If nobody can save them there, you can restore them here after a week at the latest.",
+      "This project has unsaved changes in another window or on another computer. You can both continue. If nobody can save them there, you can restore them here after a week at the latest.",
     );
   }
   if (missingMaps) {

@@ -118,7 +118,7 @@ function whatHappened(recovery: RecoveryOffer | undefined): string {
     return 'An editor session was interrupted before painted pixels were saved with "Save sheet". Restore them to continue painting where you left off.';
   }
   return recovery?.savedSince
-    ? "An editor session was interrupted, and the project was later saved, probably without its changes. Restoring adds them to the current project. If a map was changed in both, the interrupted session's map replaces the current one. You can undo this."
+    ? "An editor session was interrupted, and the project was later saved, probably without its changes. Restoring adds them to the current project. If the same part was changed in both, the interrupted session's version replaces the current one. You can undo this."
     : "Recovery data is newer than the last normal project save. Restore it to recover changes from an interrupted editor session.";
 }
 
