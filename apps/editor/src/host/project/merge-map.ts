@@ -35,7 +35,7 @@ export function mergeMap(
 
 function mergeParts(maps: Versions, onReplaced: () => void) {
   const cells = mergeCells(maps, onReplaced);
-  // Records with an id would be merged as a whole.
+  // With its id, the map would be a record: one conflict would discard all changes of others.
   const [was, mine, theirs] = maps.map(({ id, ...map }) => ({ ...map, ...cells }));
   const { schemaVersion, id } = maps[1];
   return { schemaVersion, id, ...mergeWork(was, mine, theirs, onReplaced) };

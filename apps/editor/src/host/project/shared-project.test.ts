@@ -730,6 +730,39 @@ it.each([
   await guest.editor.end();
 });
 
+it("merges changes to different fields of one character, but keeps the last version if both have changed a field", async () => {
+  const guest = new Author("ada");
+  await guest.open();
+  const guard = ({ maps }: ProjectBundle) => maps[0]!.events[0]!;
+  const hello = { type: "showText" as const, speaker: "Guard", text: "Hello" };
+  // The guest's editor doesn't show the dialogue and the name that Ada has just saved.
+  await ada.save((bundle) => {
+    guard(bundle).pages[0]!.commands = [hello];
+    bundle.database.actors[0]!.name = "Ada's hero";
+  });
+  for (const x of [3, 4]) {
+    const message = await guest.save((bundle) => {
+      guard(bundle).x = x;
+      guard(bundle).pages[0]!.trigger = "player-touch";
+      bundle.database.actors[0]!.description = `Guest's ${x}`;
+    });
+    expect(message ?? "").not.toContain("Your version was saved");
+  }
+  const { x, pages } = guard(await ada.open());
+  expect([x, pages[0]!.trigger, pages[0]!.commands]).toEqual([4, "player-touch", [hello]]);
+  expect(ada.bundle.database.actors[0]).toMatchObject({ name: "Ada's hero", description: "Guest's 4" });
+
+  const rewrite = (text: string, name: string) => (bundle: ProjectBundle) => {
+    guard(bundle).pages[0]!.commands = [{ ...hello, text }];
+    guard(bundle).name = name;
+  };
+  await ada.save(rewrite("Ada's", guard(ada.bundle).name));
+  expect(await guest.save(rewrite("Guest's", "Guest's"))).toContain("Your version was saved");
+  const last = guard(await ada.open());
+  expect([last.name, last.pages[0]!.commands]).toEqual(["Guest's", [{ ...hello, text: "Guest's" }]]);
+  await guest.editor.end();
+});
+
 it("merges a list that both have changed, even if an author with the old list saves again", async () => {
   const names = ({ database }: ProjectBundle) => database.items.map(({ name }) => name);
   const [first, second, ...others] = names(ada.bundle);

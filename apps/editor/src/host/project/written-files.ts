@@ -374,7 +374,7 @@ const filesIn = (...projects: RecordsByFile[]) => [
 
 const isMap = (records: unknown) => isRecord(records) && "layers" in records;
 
-/** Merges one file. A project has only one theme, so the theme file is merged as a record, not as a list. */
+/** Merges one file. A project has only one theme, whose colors belong together, so it is merged as a whole. */
 function mergeFile(
   file: string,
   before: unknown,
@@ -388,7 +388,10 @@ function mergeFile(
   const [was, mine, theirs] = [before, own, others].map((themes) =>
     Array.isArray(themes) ? themes[0] : themes,
   );
-  return mergeWork(was, mine, theirs, onReplaced) === mine ? own : others;
+  if (areSameRecords(mine, theirs)) return own;
+  if (areSameRecords(was, mine)) return others;
+  if (!areSameRecords(was, theirs)) onReplaced?.(theirs ?? mine);
+  return own;
 }
 
 function mergeFiles(
