@@ -160,7 +160,7 @@ function placeContents(map: GameMap, placement: Placement, fillTileId: number): 
 
 function placeCells<T>(cells: readonly T[], old: GameMap, placement: Placement, fill: T): T[] {
   const { width, height, offsetX, offsetY } = placement;
-  const placed = new Array<T>(width * height).fill(fill);
+  const placed = new (cells.constructor as ArrayConstructor)(width * height).fill(fill) as T[];
   const firstColumn = Math.max(0, -offsetX);
   const endColumn = Math.min(old.width, width - offsetX);
   const endRow = Math.min(old.height, height - offsetY);

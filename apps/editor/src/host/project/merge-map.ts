@@ -1,8 +1,7 @@
-import { EMPTY_TILE } from "@halvane/shared/maps/cells";
 import { growMapTo } from "@halvane/shared/maps/resize-map";
-import { type GameMap, MapSchema } from "@halvane/shared/model/maps";
+import { type GameMap, MapSchema, type TileLayer } from "@halvane/shared/model/maps";
 import { runSync } from "@halvane/shared/model/sliced-work";
-import { unpackLists } from "../../bridge/packed-cells";
+import { packLists } from "../../bridge/packed-cells";
 import { keysInOrder, mergeWork } from "./merge-work";
 import { areSameRecords } from "./same-records";
 
@@ -22,31 +21,39 @@ export function mergeMap(
 ): unknown {
   if (areSameRecords(before, own)) return others;
   if (areSameRecords(before, others) || areSameRecords(own, others)) return own;
-  const versions = [before, own, others].map((map) => runSync(unpackLists(map))) as Versions;
-  const maps = versions.every(isComplete) ? withOneSize(versions) : undefined;
-  let hasConflict = !maps;
-  const reportConflict = () => {
+  let hasConflict = false;
+  const merged = mergeParts([before, own, others], () => {
     hasConflict = true;
-  };
-  const merged = maps ? mergeParts(maps, reportConflict) : own;
-  if (hasConflict) onReplaced(others);
-  return merged;
+  });
+  if (hasConflict || !merged) onReplaced(others);
+  return merged ?? own;
 }
 
-function mergeParts(maps: Versions, onReplaced: () => void) {
-  const cells = mergeCells(maps, onReplaced);
-  // With its id, the map would be a record: one conflict would discard all changes of others.
-  const [was, mine, theirs] = maps.map(({ id, ...map }) => ({ ...map, ...cells }));
-  const { schemaVersion, id } = maps[1];
-  return { schemaVersion, id, ...mergeWork(was, mine, theirs, onReplaced) };
+/** Returns undefined if the map has to stay whole. */
+function mergeParts(versions: unknown[], onReplaced: () => void): GameMap | undefined {
+  try {
+    // Unpacked, the cells of large maps would block the window for seconds.
+    const packed = versions.map((map) => runSync(packLists(map))) as Versions;
+    const maps = packed.every(isComplete) ? withOneSize(packed) : undefined;
+    if (!maps) return undefined;
+    const cells = mergeCells(maps, onReplaced);
+    // With its id, the map would be a record: one conflict would discard all changes of others.
+    const [was, mine, theirs] = maps.map(({ id, ...map }) => ({ ...map, ...cells }));
+    const { schemaVersion, id } = maps[1];
+    const merged = { schemaVersion, id, ...mergeWork(was, mine, theirs, onReplaced) };
+    // If each side has deleted a different layer, for example, none is left.
+    return MapSchema.safeParse(merged).success ? (merged as GameMap) : undefined;
+  } catch (failure) {
+    console.warn("A map could not be merged.", failure);
+    return undefined;
+  }
 }
 
-function isComplete(map: GameMap): boolean {
-  if (!MapSchema.safeParse(map).success) return false;
+function isComplete({ width, height, layers, collision, regions }: GameMap): boolean {
   // In a file edited by hand, two layers can have the same id.
-  if (new Set(map.layers.map(({ id }) => id)).size < map.layers.length) return false;
-  const lists = [...map.layers.map(({ data }) => data), map.collision, map.regions];
-  return lists.every(({ length }) => length === map.width * map.height);
+  if (new Set(layers.map(({ id }) => id)).size < layers.length) return false;
+  const lists = [...layers.map(({ data }) => data), collision, regions];
+  return lists.every(({ length }) => length === width * height);
 }
 
 /** Enlarges the older versions if one side has enlarged the map. Undefined if a version doesn't fit. */
@@ -60,32 +67,35 @@ function withOneSize(maps: Versions): Versions | undefined {
 /** Merges each layer, the collision and the regions cell by cell. */
 function mergeCells(maps: Versions, onReplaced: () => void) {
   const [before, own, others] = maps;
-  const conflicts = new Set<number>();
-  const merge = <Cell>(was: readonly Cell[], mine: readonly Cell[], theirs: readonly Cell[]) => {
-    // Large maps have millions of cells, but few of their lists have changed.
+  const conflicts = new Uint8Array(own.collision.length);
+  const merge = <Cell>(was: Cell[], mine: Cell[], theirs: Cell[]) => {
     if (areSameRecords(was, mine)) return theirs;
-    return mine.map((cell, index) => {
+    if (areSameRecords(was, theirs)) return mine;
+    // Packed cells can have 16 or 32 bits. The result needs the larger size.
+    const widest = (mine as unknown) instanceof Int16Array ? theirs : mine;
+    return widest.map((_, index) => {
+      const cell = mine[index]!;
       if (cell === was[index]) return theirs[index]!;
-      if (theirs[index] !== was[index] && theirs[index] !== cell) conflicts.add(index);
+      if (theirs[index] !== was[index] && theirs[index] !== cell) conflicts[index] = 1;
       return cell;
     });
   };
-  const noTiles = own.collision.map(() => EMPTY_TILE);
+  const mergeLayer = (was?: TileLayer, mine?: TileLayer, theirs?: TileLayer) => {
+    if (!was || !mine || !theirs) return mergeWork(was, mine, theirs, onReplaced);
+    const data = merge(was.data, mine.data, theirs.data);
+    return mergeWork({ ...was, data }, { ...mine, data }, { ...theirs, data }, onReplaced);
+  };
   const [idsBefore, ownIds, othersIds] = maps.map(({ layers }) => layers.map(({ id }) => id));
   const layers = keysInOrder(idsBefore!, ownIds!, othersIds!).flatMap((id) => {
-    const versions = maps.map((map) => map.layers.find((layer) => layer.id === id));
-    const [was, mine, theirs] = versions.map((layer) => layer?.data ?? noTiles);
-    const data = merge(was!, mine!, theirs!);
-    const [first, second, third] = versions.map((layer) => layer && { ...layer, data: undefined });
-    const layer = mergeWork(first, second, third, onReplaced);
-    // A layer that one side has deleted stays if the other side has painted on it.
-    return layer || data.some((tile) => tile !== EMPTY_TILE) ? [{ ...(layer ?? second ?? third), data }] : [];
+    const [was, mine, theirs] = maps.map((map) => map.layers.find((layer) => layer.id === id));
+    return mergeLayer(was, mine, theirs) ?? [];
   });
   const regions = merge(before.regions, own.regions, others.regions);
+  const collision = merge(before.collision, own.collision, others.collision);
+  if (!conflicts.includes(1)) return { layers, regions, collision };
+  onReplaced();
   // Where the author's tile has replaced another one, such as water, the cell also gets the author's collision.
-  const collision = merge(before.collision, own.collision, others.collision).map((isBlocked, index) =>
-    conflicts.has(index) ? own.collision[index] : isBlocked,
-  );
-  if (conflicts.size > 0) onReplaced();
-  return { layers, collision, regions };
+  const ownCollision = (isBlocked: boolean, index: number) =>
+    conflicts[index] ? own.collision[index]! : isBlocked;
+  return { layers, regions, collision: collision.map(ownCollision) };
 }

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from "node:util";
 import { arePackedCells } from "../../bridge/packed-cells";
 
 /**
@@ -23,6 +24,8 @@ const isList = (value: object): value is ArrayLike<unknown> => Array.isArray(val
 
 function areSameLists(one: ArrayLike<unknown>, other: ArrayLike<unknown>): boolean {
   if (one.length !== other.length) return false;
+  // Compares the bytes of large maps at once.
+  if (arePackedCells(one) && one.constructor === other.constructor) return isDeepStrictEqual(one, other);
   const arePacked = arePackedCells(one) || arePackedCells(other);
   for (let index = 0; index < one.length; index += 1) {
     // Packed booleans are numbers.

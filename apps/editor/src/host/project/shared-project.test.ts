@@ -714,6 +714,20 @@ it.each([
     expected: { tiles: [0, 0], blocked: [false, false], people: [] },
     isReported: true,
   },
+  {
+    what: "one has renamed a layer that the other has deleted",
+    adas: (map: GameMap) => map.layers.splice(0, 1),
+    guests: (map: GameMap) => Object.assign(map.layers[0]!, { name: "Meadow" }),
+    expected: { tiles: [0, 0], blocked: [false, false], people: [] },
+    isReported: true,
+  },
+  {
+    what: "no layer would be left",
+    adas: (map: GameMap) => map.layers.splice(0, 2),
+    guests: (map: GameMap) => map.layers.splice(1, 2),
+    expected: { tiles: [0, 0], blocked: [false, false], people: [] },
+    isReported: true,
+  },
 ])("merges a map if $what", async ({ adas, guests, expected, isReported }) => {
   const guest = new Author("ada");
   await guest.open();
