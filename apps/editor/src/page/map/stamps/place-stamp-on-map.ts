@@ -4,6 +4,7 @@ import { placeMapStamp, type StampPlacement } from "@halvane/shared/maps/stamp-p
 import { continuedWall } from "@halvane/shared/maps/terrain/border-walls";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { withoutStamp } from "./delete-area";
 import { isRoom, isSameArea, type PlacedStamp, placedStamps, tilesArea } from "./placed-stamps";
@@ -26,6 +27,12 @@ export function placeStampOnMap(
   return { ...placement, map: withoutDuplicateEvents(map.events, placement.map) };
 }
 
+/**
+ * Events get their ids from the stamp's id. If two authors place the same house on one map, each house needs a door with
+ * a different id: otherwise, only one door stays when their changes are merged.
+ */
+const withOwnId = (stamp: MapStamp): MapStamp => ({ ...stamp, id: createId(stamp.id) });
+
 /** Places a room, which replaces what its cells contain. The doorways of its neighbors stay open. */
 function placeRoom(
   map: GameMap,
@@ -39,7 +46,7 @@ function placeRoom(
     const place = { x: corner.x + cell.x, y: corner.y + cell.y };
     return { ...cell, tileId: continuedWall(cell.tileId, place, map, tileset) };
   });
-  const placement = placeMapStamp(layered, { ...stamp, cells }, corner.x, corner.y);
+  const placement = placeMapStamp(layered, { ...withOwnId(stamp), cells }, corner.x, corner.y);
   const furnished = withoutDecorInDoors(map.events, placement.map, stamps);
   return { ...placement, map: withDoorways(layered, furnished) };
 }
@@ -66,7 +73,8 @@ function placeThing(
   const collisionCells = stamp.collisionCells.filter((cell) =>
     accepted.some((tile) => isSameCell(tile, cell)),
   );
-  const placement = placeMapStamp(cleared, { ...stamp, cells: [], collisionCells }, corner.x, corner.y);
+  const things = { ...withOwnId(stamp), cells: [], collisionCells };
+  const placement = placeMapStamp(cleared, things, corner.x, corner.y);
   if (placement.refused) return placement;
   const kept = others.filter((other) => other !== replaced);
   const stacked = stackStamp(withLayersFor(stamp, placement.map, corner), stamp, corner, kept);
