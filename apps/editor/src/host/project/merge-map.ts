@@ -1,4 +1,5 @@
 import { growMapTo } from "@halvane/shared/maps/resize-map";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import { type GameMap, MapSchema, type TileLayer } from "@halvane/shared/model/maps";
 import { runSync } from "@halvane/shared/model/sliced-work";
 import { packLists } from "../../bridge/packed-cells";
@@ -38,9 +39,14 @@ function mergeParts(versions: unknown[], onReplaced: () => void): GameMap | unde
     if (!maps) return undefined;
     const cells = mergeCells(maps, onReplaced);
     // With its id, the map would be a record: one conflict would discard all changes of others.
-    const [was, mine, theirs] = maps.map(({ id, ...map }) => ({ ...map, ...cells }));
-    const { schemaVersion, id } = maps[1];
-    const merged = { schemaVersion, id, ...mergeWork(was, mine, theirs, onReplaced) };
+    const [was, mine, theirs] = maps.map(({ id, ...map }) => ({
+      ...map,
+      ...cells,
+      events: map.events.map(withPlace),
+    }));
+    const { schemaVersion, ...parts } = mergeWork(was!, mine!, theirs!, onReplaced);
+    const events = parts.events.map(({ place, ...event }) => event);
+    const merged = { schemaVersion, id: maps[1].id, ...parts, events };
     // If each side has deleted a different layer, for example, none is left.
     return MapSchema.safeParse(merged).success ? (merged as GameMap) : undefined;
   } catch (failure) {
@@ -48,6 +54,9 @@ function mergeParts(versions: unknown[], onReplaced: () => void): GameMap | unde
     return undefined;
   }
 }
+
+/** If one side moves an event to the right and the other moves it down, it must not end up in a third place. */
+const withPlace = (event: MapEvent) => ({ ...event, place: `${event.x} ${event.y}` });
 
 function isComplete({ width, height, layers, collision, regions }: GameMap): boolean {
   // In a file edited by hand, two layers can have the same id.

@@ -722,6 +722,13 @@ it.each([
     isReported: true,
   },
   {
+    what: "both have moved a character, each in another direction",
+    adas: ({ events }: GameMap) => Object.assign(events[0]!, { x: events[0]!.x + 1 }),
+    guests: ({ events }: GameMap) => Object.assign(events[0]!, { y: events[0]!.y + 1 }),
+    expected: { tiles: [0, 0], blocked: [false, false], people: [] },
+    isReported: true,
+  },
+  {
     what: "no layer would be left",
     adas: (map: GameMap) => map.layers.splice(0, 2),
     guests: (map: GameMap) => map.layers.splice(1, 2),
