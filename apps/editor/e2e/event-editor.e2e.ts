@@ -272,6 +272,11 @@ it("keeps selected commands, the current one and the previewed message while com
   await shows(page, "D B .C A");
   await press("Control+v");
   await shows(page, "D B C D B .A A");
+  await press("Home");
+  await row("C")
+    .getByRole("checkbox")
+    .click({ modifiers: ["Shift"] });
+  await shows(page, "d b .c D B A A");
 
   await page.getByRole("button", { name: "Duplicate", exact: true }).click();
   await keyboard.type("Twin");

@@ -12,7 +12,8 @@ export interface RowActions {
   open: (index: number) => void;
   edit: (index: number) => void;
   remove: (index: number) => void;
-  tick: (index: number, ticked: boolean) => void;
+  /** `isRange` also ticks the commands between the current one and this one. */
+  tick: (index: number, ticked: boolean, isRange: boolean) => void;
   move: (index: number, by: -1 | 1) => void;
   duplicate: (index: number) => void;
 }
@@ -62,7 +63,9 @@ export const CommandRowView = memo(function CommandRowView(props: CommandRowProp
             tabIndex={-1}
             aria-label={`Select command ${index + 1}`}
             checked={ticked}
-            onChange={({ target }) => actions.tick(index, target.checked)}
+            onChange={({ target, nativeEvent }) =>
+              actions.tick(index, target.checked, (nativeEvent as MouseEvent).shiftKey)
+            }
           />
         )}
       </span>

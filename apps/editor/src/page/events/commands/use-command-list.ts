@@ -167,8 +167,9 @@ export function useCommandList(input: CommandListInput) {
   const edit = (index: number) => setEdited({ index, command: commands[index] });
   const actions = useStableCallbacks<RowActions>({
     edit,
-    tick(index, on) {
-      tick(index, on);
+    tick(index, on, isRange) {
+      if (on && isRange) tickRange(cursorAt(current, starts).index, index);
+      else tick(index, on);
       goTo(index);
     },
     move: (index, by) => move([index], by),
