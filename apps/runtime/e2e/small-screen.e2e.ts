@@ -551,6 +551,25 @@ it("scrolls credits at the author's speed, even if they are short", async () => 
   await page.keyboard.press("Escape");
 });
 
+it("keeps the indentation and the blank lines of a poem", async () => {
+  await page.evaluate(() => {
+    const lines = ["moon", "        moon", " "];
+    void window.halvaneGame!.debug!.runCommands([{ type: "scrollingText", lines, speed: 0.1 }]);
+  });
+  const credits = menu("Scrolling text");
+  await credits.waitFor();
+  const [flush, indented, blank] = await credits.locator("p").evaluateAll((lines) =>
+    lines.map((line) => {
+      const text = document.createRange();
+      text.selectNodeContents(line);
+      return { width: text.getBoundingClientRect().width, height: line.clientHeight };
+    }),
+  );
+  expect(indented!.width).toBeGreaterThan(flush!.width * 1.5);
+  expect(blank!.height).toBe(flush!.height);
+  await page.keyboard.press("Escape");
+});
+
 it("doesn't skip credits with a press that was meant for the previous message", async () => {
   const credits = menu("Scrolling text");
   const pressAt = async (milliseconds: number) => {
