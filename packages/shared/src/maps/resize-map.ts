@@ -117,17 +117,14 @@ export function shiftMapContents(
   return placeContents(map, { width: map.width, height: map.height, offsetX, offsetY }, fillTileId);
 }
 
-/**
- * Gives an earlier version of a map the size that it has in `target`, with everything in its place there. Undefined if
- * that would cut something off.
- */
-export function growMapTo(map: GameMap, target: GameMap): GameMap | undefined {
-  const { width, height } = target;
-  const offsetX = (target.moved?.x ?? 0) - (map.moved?.x ?? 0);
-  const offsetY = (target.moved?.y ?? 0) - (map.moved?.y ?? 0);
+/** Adds and removes cells at each edge, so that the map has the given size and offset. Its contents stay in place. */
+export function fitMapTo(
+  map: GameMap,
+  { width, height, moved }: Pick<GameMap, "width" | "height" | "moved">,
+): GameMap {
+  const offsetX = (moved?.x ?? 0) - (map.moved?.x ?? 0);
+  const offsetY = (moved?.y ?? 0) - (map.moved?.y ?? 0);
   if (offsetX === 0 && offsetY === 0 && map.width === width && map.height === height) return map;
-  if (offsetX < 0 || offsetX + map.width > width || offsetY < 0 || offsetY + map.height > height)
-    return undefined;
   return { ...placeContents(map, { width, height, offsetX, offsetY }, EMPTY_TILE), width, height };
 }
 

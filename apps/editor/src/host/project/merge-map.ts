@@ -1,4 +1,4 @@
-import { growMapTo } from "@halvane/shared/maps/resize-map";
+import { fitMapTo } from "@halvane/shared/maps/resize-map";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { type GameMap, MapSchema, type TileLayer } from "@halvane/shared/model/maps";
 import { runSync } from "@halvane/shared/model/sliced-work";
@@ -12,7 +12,7 @@ type Versions = [before: GameMap, own: GameMap, others: GameMap];
  * Like `mergeWork`, but merges a map's settings, events and cells separately, because several people may work on one
  * map. If both sides have changed the same part, the author's version wins, and `onReplaced` gets the other map.
  *
- * A map stays whole if a version is damaged, or if one side has cut off a part of the map.
+ * A map stays whole if a version is damaged.
  */
 export function mergeMap(
   before: unknown,
@@ -35,8 +35,8 @@ function mergeParts(versions: unknown[], onReplaced: () => void): GameMap | unde
   try {
     // Unpacked, the cells of large maps would block the window for seconds.
     const packed = versions.map((map) => runSync(packLists(map))) as Versions;
-    const maps = packed.every(isComplete) ? withOneSize(packed) : undefined;
-    if (!maps) return undefined;
+    if (!packed.every(isComplete)) return undefined;
+    const maps = withOneSize(packed, onReplaced);
     const cells = mergeCells(maps, onReplaced);
     // With its id, the map would be a record: one conflict would discard all changes of others.
     const [was, mine, theirs] = maps.map(({ id, ...map }) => ({
@@ -65,12 +65,30 @@ function isComplete({ width, height, layers, collision, regions }: GameMap): boo
   return lists.every(({ length }) => length === width * height);
 }
 
-/** Enlarges the older versions if one side has enlarged the map. Undefined if a version doesn't fit. */
-function withOneSize(maps: Versions): Versions | undefined {
+/** How far a map reaches to the left, top, right and bottom of the cell that was its first one when it was created. */
+const reachOf = ({ width, height, moved: { x, y } = { x: 0, y: 0 } }: GameMap) => [
+  x,
+  y,
+  width - x,
+  height - y,
+];
+
+/**
+ * Gives all versions the author's size, and the cells that others have added. Cells that only others have removed stay,
+ * because the author may have worked there.
+ */
+function withOneSize(maps: Versions, onReplaced: () => void): Versions {
   const [before, own, others] = maps;
-  const resized = growMapTo(before, own) === before ? others : own;
-  const grown = maps.map((map) => growMapTo(map, resized));
-  return grown.includes(undefined) ? undefined : (grown as Versions);
+  const [reachBefore, ownReach, othersReach] = maps.map(reachOf);
+  const [left, top, right, bottom] = ownReach!.map((mine, side) => {
+    const [was, theirs] = [reachBefore![side]!, othersReach![side]!];
+    const merged = mine === was ? Math.max(mine, theirs) : mine;
+    if (merged < theirs || theirs < was) onReplaced();
+    return merged;
+  }) as [number, number, number, number];
+  const size = { width: left + right, height: top + bottom, moved: { x: left, y: top } };
+  // What only others have cut off then counts as added by the author.
+  return [fitMapTo(before, others), own, others].map((map) => fitMapTo(map, size)) as Versions;
 }
 
 /** Merges each layer, the collision and the regions cell by cell. */

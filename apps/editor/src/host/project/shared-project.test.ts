@@ -709,9 +709,22 @@ it.each([
   },
   {
     what: "one has made it smaller",
-    adas: (map: GameMap) => addPerson(map, "Ada", 11, 9),
+    adas: (map: GameMap) => {
+      addPerson(map, "Ada", 11, 9);
+      paint(map, 13, WATER);
+    },
     guests: (map: GameMap) => Object.assign(map, resizeMapAnchored(map, 11, 9)),
-    expected: { tiles: [0, 0], blocked: [false, false], people: [] },
+    expected: { tiles: [WATER, 0], blocked: [true, false], people: [] },
+    isReported: true,
+  },
+  {
+    what: "one has removed columns in which the other has painted",
+    adas: (map: GameMap) => Object.assign(map, resizeMapAnchored(map, 10, 10, "right")),
+    guests: (map: GameMap) => {
+      addPerson(map, "Ada", 1, 2);
+      paint(map, 13, WATER);
+    },
+    expected: { tiles: [WATER, 0], blocked: [true, false], people: [["Ada", 1, 2]] },
     isReported: true,
   },
   {
