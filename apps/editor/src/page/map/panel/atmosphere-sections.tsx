@@ -115,7 +115,7 @@ export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
       </Field>
       <SliderField
         label={`Ambient strength (${percent(lighting.ambientOpacity)}%)`}
-        help="Above 0%, the ambient color also tints the darkness."
+        help="Above 0%, the ambient colour also tints the darkness."
         data-field="map-ambient-opacity"
         min={0}
         max={100}
