@@ -970,6 +970,18 @@ it("names a language that another author has changed, if its deletion is restore
   expect(await ada.save()).toContain('"Deutsch" in data/locales.json');
 });
 
+it("names a map where another author's character is cut off, if its new size is restored after a crash", async () => {
+  const [village, ...others] = ada.bundle.maps;
+  const maps = [resizeMapAnchored(village!, 11, 9), ...others];
+  await ada.editor.writeRecovery({ ...ada.bundle, maps }, ada.rootPath);
+  await ben.save((bundle) => void addPerson(bundle.maps[0]!, "Ben", 11, 9));
+  ben.share();
+  ada.git("pull", "-q");
+  await ada.open();
+  ada.bundle = await ada.editor.restoreRecovery(ada.rootPath);
+  expect(await ada.save()).toContain(`"${village!.name}" in maps/${village!.id}.json. Your version`);
+});
+
 it("keeps others' changes when a project with unsaved changes is opened again", async () => {
   const unsaved = structuredClone(ada.bundle);
   unsaved.database.items[0]!.name = "Ada's";

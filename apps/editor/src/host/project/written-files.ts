@@ -268,8 +268,8 @@ export class WrittenFiles {
     const unchanged = savedSince ? nothing : [...now].filter(([file]) => own.has(file));
     const before = new Map<string, unknown>(changedFrom ? own : unchanged);
     for (const [file, records] of Object.entries(changedFrom ?? {})) before.set(file, records ?? undefined);
-    // A record that the author has deleted is compared as a whole, so that the next save reports any change of others
-    // in it.
+    // A record that the author has deleted and a map that the author has changed are compared as a whole, so that the
+    // next save reports any change of others that it replaces.
     this.#known = mergeFiles(own, before, now, "deleted");
     const joined = mergeFiles(before, own, now);
     const { manifest, files } = joined.get(PROJECT_FILENAME) as ProjectFileIndex;
@@ -383,7 +383,10 @@ function mergeFile(
   onReplaced?: (replaced: unknown) => void,
   added?: unknown,
 ): unknown {
-  if ([before, own, others].every(isMap)) return mergeMap(before, own, others, onReplaced);
+  if ([before, own, others].every(isMap)) {
+    if (added === undefined) return mergeMap(before, own, others, onReplaced);
+    return areSameRecords(before, own) ? others : own;
+  }
   if (file !== RECORD_FILES.visualThemes) return mergeWork(before, own, others, onReplaced, added);
   const [was, mine, theirs] = [before, own, others].map((themes) =>
     Array.isArray(themes) ? themes[0] : themes,
