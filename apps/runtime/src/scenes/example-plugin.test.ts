@@ -38,7 +38,7 @@ function projectWith(
 }
 
 const pluginIssues = (project: ReturnType<typeof projectWith>) =>
-  validateProject(project).filter(({ location }) => /Plugins|Luck|gift|safe/i.test(location));
+  validateProject(project).filter(({ location }) => /Plugins|Luck|gift|safe|die/i.test(location));
 
 it.each([
   ["gives 50 gold", {}, 50],
@@ -65,6 +65,27 @@ it("the code lock opens with the right code only, also if the player cancels aft
     opened.push(switches["safe-open"]);
   }
   expect(opened).toEqual([false, true, false]);
+});
+
+it("the die stops when the player presses the key, and turns its switch on for 4 or more", async () => {
+  const project = projectWith(plugins.die);
+  expect(pluginIssues(project)).toEqual([]);
+  const { scene, debug } = await startWithoutWindow(readRecordsInPlay(recordsInPlay(project)));
+  const { switches, variables } = scene.state;
+  let pressedAt = 0;
+  Object.defineProperty(scene, "eventGamepadButtons", {
+    get: () => [Number(variables["die-number"]) >= pressedAt],
+  });
+  const throws: unknown[] = [];
+  for (pressedAt of [10, 9, 12]) {
+    await debug.runCommands([{ type: "callCommonEvent", commonEventId: "die-throw" }]);
+    throws.push([variables["die-number"], switches["die-high"]]);
+  }
+  expect(throws).toEqual([
+    [4, true],
+    [3, false],
+    [6, true],
+  ]);
 });
 
 it("the full example plugin has every hook, permission and kind of setting, and no issues", () => {

@@ -49,6 +49,7 @@ export const FLOW_FORMS = {
     { variableId: "", operation: "set", value: 0 },
     ...VARIABLE_CHANGE_FIELDS,
     READ_BY_QUESTS,
+    note('For a random number, copy "A die" from docs/plugins.md.'),
   ),
   setSelfSwitch: form(
     { key: "A", value: true },
