@@ -379,6 +379,14 @@ it("focuses the command list of a clicked event page", async () => {
   await commands.getByText("My key is gone.").waitFor();
 });
 
+it("keeps the tabs of many event pages and the button for another one in sight", async () => {
+  await openTool(page, "Event Editor");
+  await page.getByRole("button", { name: "Create event" }).click();
+  for (let added = 0; added < 16; added += 1) await addPage();
+  expect(await isInSight(pages.last())).toBe(true);
+  expect(await isInSight(page.getByRole("button", { name: "Add event page" }))).toBe(true);
+});
+
 it("returns from a command inside a loop to the button that opened it", async () => {
   const focused = page.locator(":focus");
   await openTool(page, "Event Editor");
