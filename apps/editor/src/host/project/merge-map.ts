@@ -1,4 +1,5 @@
 import { fitMapTo } from "@halvane/shared/maps/resize-map";
+import { isRecord } from "@halvane/shared/model/is-record";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { type GameMap, MapSchema, type TileLayer } from "@halvane/shared/model/maps";
 import { runSync } from "@halvane/shared/model/sliced-work";
@@ -10,7 +11,8 @@ type Versions = [before: GameMap, own: GameMap, others: GameMap];
 
 /**
  * Like `mergeWork`, but merges a map's settings, events and cells separately, because several people may work on one
- * map. If both sides have changed the same part, the author's version wins, and `onReplaced` gets the other map.
+ * map. If both sides have changed the same part, the author's version wins. `onReplaced` then gets the other event or
+ * layer, or the other map if both have changed the same cell or setting.
  *
  * A map stays whole if a version is damaged.
  */
@@ -22,16 +24,16 @@ export function mergeMap(
 ): unknown {
   if (areSameRecords(before, own)) return others;
   if (areSameRecords(before, others) || areSameRecords(own, others)) return own;
-  let hasConflict = false;
-  const merged = mergeParts([before, own, others], () => {
-    hasConflict = true;
-  });
-  if (hasConflict || !merged) onReplaced(others);
+  const replaced = new Set<unknown>();
+  const merged = mergeParts([before, own, others], (part) =>
+    replaced.add(isRecord(part) && part.id ? part : others),
+  );
+  for (const part of merged ? replaced : [others]) onReplaced(part);
   return merged ?? own;
 }
 
 /** Returns undefined if the map has to stay whole. */
-function mergeParts(versions: unknown[], onReplaced: () => void): GameMap | undefined {
+function mergeParts(versions: unknown[], onReplaced: (part?: unknown) => void): GameMap | undefined {
   try {
     // Unpacked, the cells of large maps would block the window for seconds.
     const packed = versions.map((map) => runSync(packLists(map))) as Versions;

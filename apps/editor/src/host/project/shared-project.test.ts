@@ -791,7 +791,9 @@ it("merges changes to different fields of one character, but keeps the last vers
     guard(bundle).name = name;
   };
   await ada.save(rewrite("Ada's", guard(ada.bundle).name));
-  expect(await guest.save(rewrite("Guest's", "Guest's"))).toContain("Your version was saved");
+  expect(await guest.save(rewrite("Guest's", "Guest's"))).toContain(
+    `changed or deleted "${guard(ada.bundle).name}" in maps/map-village.json. Your version was saved`,
+  );
   const last = guard(await ada.open());
   expect([last.name, last.pages[0]!.commands]).toEqual(["Guest's", [{ ...hello, text: "Guest's" }]]);
   await guest.editor.end();
