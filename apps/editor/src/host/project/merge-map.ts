@@ -12,7 +12,7 @@ type Versions = [before: GameMap, own: GameMap, others: GameMap];
 /**
  * Like `mergeWork`, but merges a map's settings, events and cells separately, because several people may work on one
  * map. If both sides have changed the same part, the author's version wins. `onReplaced` then gets the other event or
- * layer, or the other map if both have changed the same cell or setting.
+ * layer, or the other map if both have changed the same cell or setting, or moved the same event.
  *
  * A map stays whole if a version is damaged.
  */
@@ -41,13 +41,13 @@ function mergeParts(versions: unknown[], onReplaced: (part?: unknown) => void): 
     const maps = withOneSize(packed, onReplaced);
     const cells = mergeCells(maps, onReplaced);
     // With its id, the map would be a record: one conflict would discard all changes of others.
-    const [was, mine, theirs] = maps.map(({ id, ...map }) => ({
+    const [was, mine, theirs] = maps.map(({ id, events, ...map }) => ({
       ...map,
       ...cells,
-      events: map.events.map(withPlace),
+      events: Object.fromEntries(events.map((event) => [event.id, placeAndContent(event)])),
     }));
     const { schemaVersion, ...parts } = mergeWork(was!, mine!, theirs!, onReplaced);
-    const events = parts.events.map(({ place, ...event }) => event);
+    const events = Object.values(parts.events).map(({ place: [x, y], content }) => ({ ...content, x, y }));
     const merged = { schemaVersion, id: maps[1].id, ...parts, events };
     // If each side has deleted a different layer, for example, none is left.
     return MapSchema.safeParse(merged).success ? (merged as GameMap) : undefined;
@@ -57,12 +57,16 @@ function mergeParts(versions: unknown[], onReplaced: (part?: unknown) => void): 
   }
 }
 
-/** If one side moves an event to the right and the other moves it down, it must not end up in a third place. */
-const withPlace = (event: MapEvent) => ({ ...event, place: `${event.x} ${event.y}` });
+/** One side can move an event while the other edits it. */
+const placeAndContent = (event: MapEvent) => ({
+  place: [event.x, event.y] as const,
+  content: { ...event, x: 0, y: 0 },
+});
 
-function isComplete({ width, height, layers, collision, regions }: GameMap): boolean {
-  // In a file edited by hand, two layers can have the same id.
-  if (new Set(layers.map(({ id }) => id)).size < layers.length) return false;
+function isComplete({ width, height, layers, collision, regions, events }: GameMap): boolean {
+  // In a file edited by hand, two layers or events can have the same id.
+  const hasCopies = (records: { id: string }[]) => new Set(records.map(({ id }) => id)).size < records.length;
+  if (hasCopies(layers) || hasCopies(events)) return false;
   const lists = [...layers.map(({ data }) => data), collision, regions];
   return lists.every(({ length }) => length === width * height);
 }

@@ -4,8 +4,8 @@ import { areSameRecords } from "./same-records";
 
 /**
  * Three-way merge: applies an author's changes since `before` to the version of others. Objects are merged field by
- * field, lists by the ids of their records. If both sides have changed the same field of a record with an id, the
- * author's version of the record wins, and `onReplaced` gets the other version.
+ * field, lists by the ids of their records. A record with an id is merged as a whole: if both sides have changed it,
+ * the author's version wins, and `onReplaced` gets the other version.
  *
  * Values that both sides have added are merged in the same way. If `added` is a string, they are treated as a whole
  * instead.
@@ -19,24 +19,6 @@ export function mergeWork<Work>(
 ): Work {
   if (areSameRecords(before, own)) return others;
   if (areSameRecords(before, others) || areSameRecords(own, others)) return own;
-  if (!hasId(own)) return mergeParts(before, own, others, onReplaced, added);
-  let hasConflict = !hasId(before);
-  const reportConflict = () => {
-    hasConflict = true;
-  };
-  const merged = hasConflict ? own : mergeParts(before, own, others, reportConflict, added);
-  if (!hasConflict) return merged;
-  onReplaced(others ?? own);
-  return own;
-}
-
-function mergeParts<Work>(
-  before: Work,
-  own: Work,
-  others: Work,
-  onReplaced: (replaced: unknown) => void,
-  added: unknown,
-): Work {
   const [was, mine, theirs] = [before ?? added, own, others].map(partsOf);
   if (!was || !mine || !theirs) {
     onReplaced(others ?? own);
@@ -52,12 +34,12 @@ function mergeParts<Work>(
 
 type Parts = Map<unknown, unknown>;
 
-/** Only a string counts as a record's id: in the list of languages, the key "id" is Indonesian. */
-const hasId = (value: unknown) => isRecord(value) && typeof value.id === "string";
-
-/** Splits a value into parts that can be merged separately; undefined if it has none. */
+/**
+ * Splits a value into parts that can be merged separately; undefined if it has none. Only a string counts as a
+ * record's id: in the list of languages, the key "id" is Indonesian.
+ */
 function partsOf(value: unknown): Parts | undefined {
-  if (isRecord(value)) return new Map(Object.entries(value));
+  if (isRecord(value)) return typeof value.id === "string" ? undefined : new Map(Object.entries(value));
   if (!Array.isArray(value)) return undefined;
   const parts = new Map(value.map((entry) => [idOf(entry), entry]));
   return parts.size === value.length && !parts.has(undefined) ? parts : undefined;

@@ -764,38 +764,25 @@ it.each([
   await guest.editor.end();
 });
 
-it("merges changes to different fields of one character, but keeps the last version if both have changed a field", async () => {
+it("merges a character's new place with its new dialogue, but doesn't mix two versions of its page", async () => {
   const guest = new Author("ada");
   await guest.open();
   const guard = ({ maps }: ProjectBundle) => maps[0]!.events[0]!;
   const hello = { type: "showText" as const, speaker: "Guard", text: "Hello" };
-  // The guest's editor doesn't show the dialogue and the name that Ada has just saved.
-  await ada.save((bundle) => {
-    guard(bundle).pages[0]!.commands = [hello];
-    bundle.database.actors[0]!.name = "Ada's hero";
-  });
+  // The guest's editor doesn't show the dialogue that Ada has just saved.
+  await ada.save((bundle) => void guard(bundle).pages[0]!.commands.splice(0, 9, hello));
   for (const x of [3, 4]) {
-    const message = await guest.save((bundle) => {
-      guard(bundle).x = x;
-      guard(bundle).pages[0]!.trigger = "player-touch";
-      bundle.database.actors[0]!.description = `Guest's ${x}`;
-    });
+    const message = await guest.save((bundle) => void Object.assign(guard(bundle), { x }));
     expect(message ?? "").not.toContain("Your version was saved");
   }
   const { x, pages } = guard(await ada.open());
-  expect([x, pages[0]!.trigger, pages[0]!.commands]).toEqual([4, "player-touch", [hello]]);
-  expect(ada.bundle.database.actors[0]).toMatchObject({ name: "Ada's hero", description: "Guest's 4" });
+  expect([x, pages[0]!.commands]).toEqual([4, [hello]]);
 
-  const rewrite = (text: string, name: string) => (bundle: ProjectBundle) => {
-    guard(bundle).pages[0]!.commands = [{ ...hello, text }];
-    guard(bundle).name = name;
-  };
-  await ada.save(rewrite("Ada's", guard(ada.bundle).name));
-  expect(await guest.save(rewrite("Guest's", "Guest's"))).toContain(
-    `changed or deleted "${guard(ada.bundle).name}" in maps/map-village.json. Your version was saved`,
+  const message = await guest.save(
+    (bundle) => void Object.assign(guard(bundle).pages[0]!, { trigger: "automatic" }),
   );
-  const last = guard(await ada.open());
-  expect([last.name, last.pages[0]!.commands]).toEqual(["Guest's", [{ ...hello, text: "Guest's" }]]);
+  expect(message).toContain(`"${guard(ada.bundle).name}" in maps/map-village.json. Your version was saved`);
+  expect(guard(await ada.open())).toEqual(guard(guest.bundle));
   await guest.editor.end();
 });
 

@@ -374,7 +374,7 @@ const filesIn = (...projects: RecordsByFile[]) => [
 
 const isMap = (records: unknown) => isRecord(records) && "layers" in records;
 
-/** Merges one file. A project has only one theme, whose colors belong together, so it is merged as a whole. */
+/** Merges one file. A project has only one theme, so the theme file is merged as a record, not as a list. */
 function mergeFile(
   file: string,
   before: unknown,
@@ -383,18 +383,13 @@ function mergeFile(
   onReplaced?: (replaced: unknown) => void,
   added?: unknown,
 ): unknown {
-  if ([before, own, others].every(isMap)) {
-    if (added === undefined) return mergeMap(before, own, others, onReplaced);
-    return areSameRecords(before, own) ? others : own;
-  }
+  if (added === undefined && [before, own, others].every(isMap))
+    return mergeMap(before, own, others, onReplaced);
   if (file !== RECORD_FILES.visualThemes) return mergeWork(before, own, others, onReplaced, added);
   const [was, mine, theirs] = [before, own, others].map((themes) =>
     Array.isArray(themes) ? themes[0] : themes,
   );
-  if (areSameRecords(mine, theirs)) return own;
-  if (areSameRecords(was, mine)) return others;
-  if (!areSameRecords(was, theirs)) onReplaced?.(theirs ?? mine);
-  return own;
+  return mergeWork(was, mine, theirs, onReplaced) === mine ? own : others;
 }
 
 function mergeFiles(
