@@ -786,6 +786,19 @@ it("merges a character's new place with its new dialogue, but doesn't mix two ve
   await guest.editor.end();
 });
 
+it("restores the saved work on a map that a cloud service has moved to a conflicted copy", async () => {
+  const people = async () =>
+    (await savedMap()).events.flatMap(({ name }) => (/Ada|Ben/.test(name) ? [name] : [])).sort();
+  const savedMap = async (): Promise<GameMap> =>
+    JSON.parse(await readFile(ada.file("maps/map-village.json"), "utf8"));
+  for (const [x, name] of ["Ada-1", "Ada-2"].entries())
+    await ada.save(({ maps: [map] }) => void addPerson(map!, name, x, 2));
+  await ben.save(({ maps: [map] }) => void addPerson(map!, "Ben", 3, 2));
+  await keepBens("maps/map-village.json");
+  await ada.save(({ maps: [map] }) => void addPerson(map!, "Ada-3", 4, 2));
+  expect(await people()).toEqual(["Ada-1", "Ada-2", "Ada-3", "Ben"]);
+});
+
 it("merges a list that both have changed, even if an author with the old list saves again", async () => {
   const names = ({ database }: ProjectBundle) => database.items.map(({ name }) => name);
   const [first, second, ...others] = names(ada.bundle);

@@ -304,8 +304,9 @@ export class WrittenFiles {
     this.#savedLists.set(file, { records, known: this.#known.get(file), before });
   }
 
-  /** Returns a list with the changes that the author has saved and that are now only in a conflicted copy. */
+  /** Returns a list or map with the changes that the author has saved and that are now only in a conflicted copy. */
   async #withLostWork(rootPath: string, file: string, found: unknown): Promise<unknown> {
+    if (isMap(found)) return this.#withLostMapWork(rootPath, file, found);
     const last = this.#savedLists.get(file);
     if (!last || last.records === found || !Array.isArray(found)) return found;
     const whole = mergeFile(file, last.before, found, last.records);
@@ -313,6 +314,16 @@ export class WrittenFiles {
       return (await this.#isOnlyInCopy(rootPath, file, last)) ? whole : found;
     // Others may later delete these changes on purpose.
     this.#savedLists.delete(file);
+    return found;
+  }
+
+  async #withLostMapWork(rootPath: string, file: string, found: unknown): Promise<unknown> {
+    if (!this.#lacksOwnWork(file, found)) return found;
+    for (const copy of await findCopiedFiles(rootPath, [file])) {
+      const copied = await readRecords(rootPath, path.join(rootPath, copy)).catch(() => undefined);
+      if (isMap(copied) && !this.#lacksOwnWork(file, copied))
+        return mergeFile(file, this.#opened.get(file), found, copied);
+    }
     return found;
   }
 
