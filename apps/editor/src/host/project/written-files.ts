@@ -318,10 +318,9 @@ export class WrittenFiles {
   }
 
   async #withLostMapWork(rootPath: string, file: string, found: unknown): Promise<unknown> {
-    if (!this.#lacksOwnWork(file, found)) return found;
     for (const copy of await findCopiedFiles(rootPath, [file])) {
       const copied = await readRecords(rootPath, path.join(rootPath, copy)).catch(() => undefined);
-      if (isMap(copied) && !this.#lacksOwnWork(file, copied))
+      if (isMap(copied) && !this.#lacksOwnWork(file, copied) && this.#lacksOwnWork(file, found))
         return mergeFile(file, this.#opened.get(file), found, copied);
     }
     return found;
