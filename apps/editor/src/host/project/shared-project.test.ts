@@ -786,7 +786,7 @@ it("merges a character's new place with its new dialogue, but doesn't mix two ve
   await guest.editor.end();
 });
 
-it("restores the saved work on a map that a cloud service has moved to a conflicted copy", async () => {
+it("restores saved work on a map that a cloud service has moved to a conflicted copy, but nothing that was deleted", async () => {
   const people = async () =>
     (await savedMap()).events.flatMap(({ name }) => (/Ada|Ben/.test(name) ? [name] : [])).sort();
   const savedMap = async (): Promise<GameMap> =>
@@ -797,6 +797,13 @@ it("restores the saved work on a map that a cloud service has moved to a conflic
   await keepBens("maps/map-village.json");
   await ada.save(({ maps: [map] }) => void addPerson(map!, "Ada-3", 4, 2));
   expect(await people()).toEqual(["Ada-1", "Ada-2", "Ada-3", "Ben"]);
+
+  // Ben deletes a character on purpose. The conflicted copy still has it.
+  const map = await savedMap();
+  map.events = map.events.filter(({ name }) => name !== "Ada-1");
+  await writeFile(ada.file("maps/map-village.json"), JSON.stringify(map));
+  await ada.save(rename(0, "Ada's"));
+  expect(await people()).toEqual(["Ada-2", "Ada-3", "Ben"]);
 });
 
 it("merges a list that both have changed, even if an author with the old list saves again", async () => {

@@ -44,8 +44,8 @@ interface StoredFile {
   isSettled: boolean;
 }
 
-/** A list as the author's last save has written it. */
-interface SavedList {
+/** A list or map as the author's last save has written it. */
+interface SavedFile {
   records: unknown;
   /** The records that the author's editor knew before this save. */
   known: unknown;
@@ -69,7 +69,7 @@ export class WrittenFiles {
   /** The records as the author's editor has opened them. */
   #opened: RecordsByFile = new Map();
   readonly #stored = new Map<string, StoredFile>();
-  readonly #savedLists = new Map<string, SavedList>();
+  readonly #savedFiles = new Map<string, SavedFile>();
   /** Listed maps whose files were missing when the project was read. A cloud service may deliver them later. */
   #missingMaps: readonly string[] = [];
   /** Files with changes of others that the author's editor hasn't read. */
@@ -104,7 +104,7 @@ export class WrittenFiles {
   /** Returns the author's project with common events that don't have the ids of others' new ones. */
   async withOwnCommonEvents(rootPath: string, bundle: ProjectBundle): Promise<ProjectBundle> {
     const file = RECORD_FILES.commonEvents;
-    const last = this.#savedLists.get(file);
+    const last = this.#savedFiles.get(file);
     if (last && (await this.#isOnlyInCopy(rootPath, file, last))) {
       // Others can't have the events that the author's last save has added, only different ones with the same ids.
       const [before, after] = [last.known, this.#known.get(file)] as (CommonEvent[] | undefined)[];
@@ -160,7 +160,7 @@ export class WrittenFiles {
       })),
       written: () => {
         for (const [{ path: file, records }, state] of newStates) {
-          if (Array.isArray(records)) this.#noteSavedList(file, records);
+          if (Array.isArray(records) || isMap(records)) this.#noteSavedFile(file, records);
           this.#stored.set(file, { records, state, isSettled: false });
         }
         // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
@@ -296,33 +296,27 @@ export class WrittenFiles {
     return !areSameRecords(whole, found);
   }
 
-  #noteSavedList(file: string, records: unknown): void {
+  #noteSavedFile(file: string, records: unknown): void {
     const found = this.#stored.get(file)?.records;
-    const last = this.#savedLists.get(file);
-    // Others may already have a record that the author has added and now deletes, so `before` gets it, too.
-    const before = last?.records === found ? mergeFile(file, records, last?.before, found) : found;
-    this.#savedLists.set(file, { records, known: this.#known.get(file), before });
+    const last = this.#savedFiles.get(file);
+    let before = found;
+    if (last && last.records === found) {
+      // Others may already have a record that the author has added and now deletes, so `before` gets it, too. Merging
+      // large maps at each save would take too long.
+      before = isMap(records) ? last.before : mergeFile(file, records, last.before, found);
+    }
+    this.#savedFiles.set(file, { records, known: this.#known.get(file), before });
   }
 
   /** Returns a list or map with the changes that the author has saved and that are now only in a conflicted copy. */
   async #withLostWork(rootPath: string, file: string, found: unknown): Promise<unknown> {
-    if (isMap(found)) return this.#withLostMapWork(rootPath, file, found);
-    const last = this.#savedLists.get(file);
-    if (!last || last.records === found || !Array.isArray(found)) return found;
+    const last = this.#savedFiles.get(file);
+    if (!last || last.records === found || !(Array.isArray(found) || isMap(found))) return found;
     const whole = mergeFile(file, last.before, found, last.records);
     if (!areSameRecords(whole, found))
       return (await this.#isOnlyInCopy(rootPath, file, last)) ? whole : found;
     // Others may later delete these changes on purpose.
-    this.#savedLists.delete(file);
-    return found;
-  }
-
-  async #withLostMapWork(rootPath: string, file: string, found: unknown): Promise<unknown> {
-    for (const copy of await findCopiedFiles(rootPath, [file])) {
-      const copied = await readRecords(rootPath, path.join(rootPath, copy)).catch(() => undefined);
-      if (isMap(copied) && !this.#lacksOwnWork(file, copied) && this.#lacksOwnWork(file, found))
-        return mergeFile(file, this.#opened.get(file), found, copied);
-    }
+    this.#savedFiles.delete(file);
     return found;
   }
 
@@ -330,7 +324,7 @@ export class WrittenFiles {
    * Whether a cloud service has renamed the author's last version of a file to a conflicted copy. It does so if two
    * computers save the file at the same time.
    */
-  async #isOnlyInCopy(rootPath: string, file: string, last: SavedList): Promise<boolean> {
+  async #isOnlyInCopy(rootPath: string, file: string, last: SavedFile): Promise<boolean> {
     if (this.#stored.get(file)?.records === last.records) return false;
     for (const copy of await findCopiedFiles(rootPath, [file])) {
       const copied = await readRecords(rootPath, path.join(rootPath, copy)).catch(() => undefined);
