@@ -1,3 +1,4 @@
+import { EMPTY_TILE } from "@halvane/shared/maps/cells";
 import { fitMapTo } from "@halvane/shared/maps/resize-map";
 import { isRecord } from "@halvane/shared/model/is-record";
 import type { MapEvent } from "@halvane/shared/model/map-events";
@@ -114,9 +115,17 @@ function mergeCells(maps: Versions, onReplaced: () => void) {
     });
   };
   const mergeLayer = (was?: TileLayer, mine?: TileLayer, theirs?: TileLayer) => {
-    if (!was || !mine || !theirs) return mergeWork(was, mine, theirs, onReplaced);
-    const data = merge(was.data, mine.data, theirs.data);
-    return mergeWork({ ...was, data }, { ...mine, data }, { ...theirs, data }, onReplaced);
+    const layer = theirs ?? mine;
+    const isInOne = !layer || (!was && !(mine && theirs));
+    if (isInOne) return mergeWork(was, mine, theirs, onReplaced);
+    // A missing layer counts as an empty one: undoing the first tree on a map deletes the layer of the treetops, to which
+    // others may have added some.
+    const empty = layer.data.map(() => EMPTY_TILE);
+    const data = merge(was?.data ?? empty, mine?.data ?? empty, theirs?.data ?? empty);
+    const isDeleted = !(mine && theirs) && data.every((tile) => tile === EMPTY_TILE);
+    if (isDeleted) return mergeWork(was, mine, theirs, onReplaced);
+    const [before, own, others] = [was, mine, theirs].map((version) => ({ ...(version ?? layer), data }));
+    return mergeWork(before, own, others, onReplaced);
   };
   const [idsBefore, ownIds, othersIds] = maps.map(({ layers }) => layers.map(({ id }) => id));
   const layers = keysInOrder(idsBefore!, ownIds!, othersIds!).flatMap((id) => {

@@ -20,3 +20,8 @@ it.each<[string, LayerRole[], number, LayerRole[]]>([
   const layers = withLayersFor(tree, mapWith(...roles), { x: 0, y }).layers.map(({ role }) => role);
   expect(layers).toEqual(expected);
 });
+
+it("adds the same layers if two authors stamp on one map, so that they can be merged", () => {
+  const map = mapWith("details");
+  expect(withLayersFor(tree, map, { x: 0, y: 0 })).toEqual(withLayersFor(tree, map, { x: 1, y: 0 }));
+});
