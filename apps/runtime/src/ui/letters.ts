@@ -23,6 +23,14 @@ export function letterScale({ x, y }: ShownScale): number {
   return Math.min(x, y);
 }
 
+/** In pixels of the game's picture. Smaller letters can't be told apart. */
+const SMALLEST_LETTERS = 10;
+
+/** Enlarges a font size of the layout if its letters would be too small in the game's resolution. */
+export function readableSize(size: number, shown: ShownScale): number {
+  return Math.max(size, SMALLEST_LETTERS / letterScale(shown));
+}
+
 /**
  * The extra space above and below a line, as a fraction of the font size. Phaser measures with Latin letters, but
  * Vietnamese accents and Thai characters are taller.

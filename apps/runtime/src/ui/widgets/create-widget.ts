@@ -3,7 +3,7 @@ import { isolateBidi } from "@halvane/shared/text/isolate-bidi";
 import type Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
 import { type HudBindingSource, resolveBindingText } from "../hud-bindings";
-import { addLetters, onRedrawNeeded } from "../letters";
+import { addLetters, letterScale, onRedrawNeeded, readableSize } from "../letters";
 import { createButton } from "./button";
 import { createGauge } from "./gauge";
 import { slicedImage } from "./sliced-image";
@@ -70,8 +70,12 @@ function createPanel(scene: Phaser.Scene, { binding, width, height, color }: Gui
 }
 
 function createText(scene: Phaser.Scene, widget: GuiWidget, { shown: scale }: WidgetContext): Drawn {
-  const size = Math.min(TEXT.largest, Math.max(TEXT.smallest, widget.height - TEXT.padding));
+  const planned = Math.min(TEXT.largest, Math.max(TEXT.smallest, widget.height - TEXT.padding));
+  const size = readableSize(planned, scale);
   const object = addLetters(scene, widget.text, size, widget.color, scale);
+  // Enlarged letters grow upward, because a bar may be right below them.
+  const growth = (size - planned) * letterScale(scale);
+  object.setOrigin(0, object.originY + growth / object.height);
   if (!widget.binding) return { object };
   let shown: string | undefined;
   onRedrawNeeded(object, () => {
