@@ -39,7 +39,9 @@ const HOUSE = stampOf("GH ij kl");
 const FLOWERS = stampOf("mn", false);
 const FENCE = stampOf("op");
 const BENCH = stampOf("qr");
-const stamps = [PINE, FIR, HOUSE, FLOWERS, FENCE, BENCH];
+const STAND = stampOf("ST wx");
+const SIGN = stampOf("UV yz");
+const stamps = [PINE, FIR, HOUSE, FLOWERS, FENCE, BENCH, STAND, SIGN];
 
 const empty = createMap("Test", 4, 4, tileset.id);
 empty.layers[0]!.data.fill(-1);
@@ -62,6 +64,8 @@ function drawingOf(map: GameMap): string {
 it.each<[string, MapStamp, MapStamp, number, number, string]>([
   ["a fence in front of another", FENCE, BENCH, 1, 1, "o pq r"],
   ["a fence only once in the same place", FENCE, FENCE, 0, 1, "o p"],
+  ["a tree in the place of another", PINE, FIR, 0, 1, "d / e / f"],
+  ["a sign on a stand of the same size", STAND, SIGN, 0, 1, "su tv / wy xz"],
   ["a bench on flowers", FLOWERS, BENCH, 0, 1, "mq nr"],
   ["flowers below a treetop", PINE, FLOWERS, 0, 2, "a / mb n / c"],
   ["a tree behind another that hides its trunk", FIR, PINE, 0, 0, "a / bd / ce / f"],

@@ -53,7 +53,7 @@ function placeRoom(
 
 /**
  * Places a tree, house or piece of furniture on what is there. Blocked cells stay blocked, except below a bridge. If the
- * same stamp is already in this place, it is replaced.
+ * same stamp is already in this place, it is replaced, and so is another tree, whose leaves would show around the new one.
  */
 function placeThing(
   map: GameMap,
@@ -65,7 +65,9 @@ function placeThing(
   const area = { ...corner, width: stamp.width, height: stamp.height };
   const others = placedStamps(map, area, stamps);
   const replaced = others.find(
-    (other) => other.stamp.id === stamp.id && isSameArea(tilesArea(other), tilesArea({ stamp, corner })),
+    (other) =>
+      (other.stamp.id === stamp.id || standAlike(other.stamp, stamp)) &&
+      isSameArea(tilesArea(other), tilesArea({ stamp, corner })),
   );
   const cleared = replaced ? withoutStamp(map, replaced, others, tileset) : map;
   const roles = writableRoles(map);
@@ -84,6 +86,16 @@ function placeThing(
     cells: stacked.placed,
     clipped: placement.clipped || stacked.placed < stamp.cells.length,
   };
+}
+
+/**
+ * Whether both block the same cells and are as tall as a tree or a house. Lower things can be on each other, such as a
+ * price sign on a market stand.
+ */
+function standAlike(one: MapStamp, { height, collisionCells }: MapStamp): boolean {
+  if (height < 3 || collisionCells.length === 0 || collisionCells.length !== one.collisionCells.length)
+    return false;
+  return collisionCells.every((cell) => one.collisionCells.some((other) => isSameCell(other, cell)));
 }
 
 /** Opens the cells of bridges, except where something else that was placed blocks them. */
