@@ -1,7 +1,7 @@
 import { EMPTY_TILE } from "@halvane/shared/maps/cells";
 import { fitMapTo } from "@halvane/shared/maps/resize-map";
 import { isRecord } from "@halvane/shared/model/is-record";
-import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { type GameMap, MapSchema, type TileLayer } from "@halvane/shared/model/maps";
 import { runSync } from "@halvane/shared/model/sliced-work";
 import { packLists } from "../../bridge/packed-cells";
@@ -45,10 +45,12 @@ function mergeParts(versions: unknown[], onReplaced: (part?: unknown) => void): 
     const [was, mine, theirs] = maps.map(({ id, events, ...map }) => ({
       ...map,
       ...cells,
-      events: Object.fromEntries(events.map((event) => [event.id, placeAndContent(event)])),
+      events: Object.fromEntries(events.map((event) => [event.id, partsOfEvent(event)])),
     }));
-    const { schemaVersion, ...parts } = mergeWork(was!, mine!, theirs!, onReplaced);
-    const events = Object.values(parts.events).map(({ place: [x, y], content }) => ({ ...content, x, y }));
+    const reportPart = (part: unknown) =>
+      onReplaced(maps.flatMap(({ events }) => events).findLast(({ id }) => id === Object(part).id) ?? part);
+    const { schemaVersion, ...parts } = mergeWork(was!, mine!, theirs!, reportPart);
+    const events = Object.values(parts.events).map((event) => joinEvent(event, maps[1]));
     const merged = { schemaVersion, id: maps[1].id, ...parts, events };
     // If each side has deleted a different layer, for example, none is left.
     return MapSchema.safeParse(merged).success ? (merged as GameMap) : undefined;
@@ -58,11 +60,23 @@ function mergeParts(versions: unknown[], onReplaced: (part?: unknown) => void): 
   }
 }
 
-/** One side can move an event while the other edits it. */
-const placeAndContent = (event: MapEvent) => ({
+type EventParts = ReturnType<typeof partsOfEvent>;
+
+/** One side can move an event or change its graphic while the other writes its commands. */
+const partsOfEvent = (event: MapEvent) => ({
   place: [event.x, event.y] as const,
-  content: { ...event, x: 0, y: 0 },
+  commands: { id: event.id, pages: event.pages.map(({ id, commands }) => ({ id, commands })) },
+  content: { ...event, x: 0, y: 0, pages: event.pages.map((page) => ({ ...page, commands: [] })) },
 });
+
+function joinEvent({ place: [x, y], commands, content }: EventParts, own: GameMap): MapEvent {
+  const isSamePage = ({ id }: EventPage, index: number) => id === commands.pages[index]?.id;
+  // While the author has written commands, others may have added or deleted a page.
+  if (content.pages.length !== commands.pages.length || !content.pages.every(isSamePage))
+    return own.events.find(({ id }) => id === content.id)!;
+  const pages = content.pages.map((page, index) => ({ ...page, ...commands.pages[index] }));
+  return { ...content, x, y, pages };
+}
 
 function isComplete({ width, height, layers, collision, regions, events }: GameMap): boolean {
   // In a file edited by hand, two layers or events can have the same id.

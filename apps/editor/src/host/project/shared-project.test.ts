@@ -788,7 +788,7 @@ it("merges the treetop layers that two authors add to a map, and keeps one's tre
   await guest.editor.end();
 });
 
-it("merges a character's new place with its new dialogue, but doesn't mix two versions of its page", async () => {
+it("merges a character's new place and graphic with its new dialogue, unless one has also added a page", async () => {
   const guest = new Author("ada");
   await guest.open();
   const guard = ({ maps }: ProjectBundle) => maps[0]!.events[0]!;
@@ -796,15 +796,21 @@ it("merges a character's new place with its new dialogue, but doesn't mix two ve
   // The guest's editor doesn't show the dialogue that Ada has just saved.
   await ada.save((bundle) => void guard(bundle).pages[0]!.commands.splice(0, 9, hello));
   for (const x of [3, 4]) {
-    const message = await guest.save((bundle) => void Object.assign(guard(bundle), { x }));
+    const message = await guest.save((bundle) => {
+      Object.assign(guard(bundle), { x });
+      Object.assign(guard(bundle).pages[0]!, { spriteAssetId: `asset-hat-${x}` });
+    });
     expect(message ?? "").not.toContain("Your version was saved");
   }
   const { x, pages } = guard(await ada.open());
-  expect([x, pages[0]!.commands]).toEqual([4, [hello]]);
+  expect([x, pages[0]!.spriteAssetId, pages[0]!.commands]).toEqual([4, "asset-hat-4", [hello]]);
 
-  const message = await guest.save(
-    (bundle) => void Object.assign(guard(bundle).pages[0]!, { trigger: "automatic" }),
-  );
+  // Ada adds a page, and the guest's old editor writes for the only one that it knows.
+  await ada.save((bundle) => {
+    const [page] = guard(bundle).pages;
+    guard(bundle).pages.push({ ...page!, id: "page-second" });
+  });
+  const message = await guest.save((bundle) => void guard(bundle).pages[0]!.commands.splice(0, 9));
   expect(message).toContain(`"${guard(ada.bundle).name}" in maps/map-village.json. Your version was saved`);
   expect(guard(await ada.open())).toEqual(guard(guest.bundle));
   await guest.editor.end();
