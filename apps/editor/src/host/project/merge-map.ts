@@ -1,7 +1,7 @@
 import { EMPTY_TILE } from "@halvane/shared/maps/cells";
 import { fitMapTo } from "@halvane/shared/maps/resize-map";
 import { isRecord } from "@halvane/shared/model/is-record";
-import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import { type GameMap, MapSchema, type TileLayer } from "@halvane/shared/model/maps";
 import { runSync } from "@halvane/shared/model/sliced-work";
 import { packLists } from "../../bridge/packed-cells";
@@ -47,10 +47,17 @@ function mergeParts(versions: unknown[], onReplaced: (part?: unknown) => void): 
       ...cells,
       events: Object.fromEntries(events.map((event) => [event.id, partsOfEvent(event)])),
     }));
-    const reportPart = (part: unknown) =>
-      onReplaced(maps.flatMap(({ events }) => events).findLast(({ id }) => id === Object(part).id) ?? part);
+    const conflicts = new Set<unknown>();
+    const reportPart = (part: unknown) => {
+      const event = maps[2].events.find(({ id }) => id === Object(part).id);
+      conflicts.add(event?.id);
+      onReplaced(event ?? part);
+    };
     const { schemaVersion, ...parts } = mergeWork(was!, mine!, theirs!, reportPart);
-    const events = Object.values(parts.events).map((event) => joinEvent(event, maps[1]));
+    const events = Object.entries(parts.events).map(([id, event]) =>
+      // The author's commands might not suit the others' pages.
+      joinEvent(conflicts.has(id) ? { ...mine!.events[id]!, place: event.place } : event),
+    );
     const merged = { schemaVersion, id: maps[1].id, ...parts, events };
     // If each side has deleted a different layer, for example, none is left.
     return MapSchema.safeParse(merged).success ? (merged as GameMap) : undefined;
@@ -62,18 +69,30 @@ function mergeParts(versions: unknown[], onReplaced: (part?: unknown) => void): 
 
 type EventParts = ReturnType<typeof partsOfEvent>;
 
-/** One side can move an event or change its graphic while the other writes its commands. */
+/**
+ * One side can move an event or change its graphic while the other writes its commands. The trigger and the conditions
+ * stay with the commands that they were chosen for.
+ */
 const partsOfEvent = (event: MapEvent) => ({
   place: [event.x, event.y] as const,
-  commands: { id: event.id, pages: event.pages.map(({ id, commands }) => ({ id, commands })) },
-  content: { ...event, x: 0, y: 0, pages: event.pages.map((page) => ({ ...page, commands: [] })) },
+  commands: {
+    id: event.id,
+    pages: event.pages.map(({ id, trigger, conditions, commands }) => ({
+      id,
+      trigger,
+      conditions,
+      commands,
+    })),
+  },
+  content: {
+    ...event,
+    x: 0,
+    y: 0,
+    pages: event.pages.map((page) => ({ ...page, trigger: "signal" as const, conditions: [], commands: [] })),
+  },
 });
 
-function joinEvent({ place: [x, y], commands, content }: EventParts, own: GameMap): MapEvent {
-  const isSamePage = ({ id }: EventPage, index: number) => id === commands.pages[index]?.id;
-  // While the author has written commands, others may have added or deleted a page.
-  if (content.pages.length !== commands.pages.length || !content.pages.every(isSamePage))
-    return own.events.find(({ id }) => id === content.id)!;
+function joinEvent({ place: [x, y], commands, content }: EventParts): MapEvent {
   const pages = content.pages.map((page, index) => ({ ...page, ...commands.pages[index] }));
   return { ...content, x, y, pages };
 }
