@@ -66,6 +66,13 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
   ["in the same row of a wide gate", mapOf("gate", FIELD, [sideGate]), lowerGate, "field", { x: 1, y: 3 }],
   ["before a narrow gate", mapOf("gate", NARROW, [gate]), besideGate, "field", { x: 1, y: 1 }],
   ["outside, below the door", mapOf("street", STREET, [door]), mat, "room", { x: 2, y: 3 }],
+  [
+    "below the door, from an exit in the cell where the door leads",
+    mapOf("yard", FIELD, [door]),
+    exit({ x: 2, y: 3 }),
+    "room",
+    { x: 2, y: 3 },
+  ],
 ])("places the player %s", (_where, map, event, fromMap, place) => {
   expect(arrivalPlace(map, settings, { map: mapOf(fromMap, ROOM), event })).toEqual(place);
 });
