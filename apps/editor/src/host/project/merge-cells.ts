@@ -28,8 +28,8 @@ export function mergeCells(before: GameMap, own: GameMap, others: GameMap, onRep
     const data = merge(was?.data ?? empty, mine?.data ?? empty, theirs?.data ?? empty);
     const isDeleted = !(mine && theirs) && data.every((tile) => tile === EMPTY_TILE);
     if (isDeleted) return mergeWork(was, mine, theirs, onReplaced);
-    const [before, own, others] = [was, mine, theirs].map((version) => ({ ...(version ?? layer), data }));
-    return mergeWork(before, own, others, onReplaced);
+    const withData = (version: TileLayer = layer) => ({ ...version, data });
+    return mergeWork(withData(was), withData(mine), withData(theirs), onReplaced);
   };
   const [idsBefore, ownIds, othersIds] = [before, own, others].map(({ layers }) =>
     layers.map(({ id }) => id),

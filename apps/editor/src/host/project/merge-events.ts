@@ -43,6 +43,7 @@ const partsOfEvent = (event: MapEvent) => ({
       commands,
     })),
   },
+  // The fields of the other parts get the same values in all versions.
   content: {
     ...event,
     x: 0,

@@ -765,7 +765,7 @@ it.each([
   await guest.editor.end();
 });
 
-it("merges the treetop layers that two authors add to a map, and keeps one's treetop if the other undoes theirs", async () => {
+it("merges the treetop layers that two authors add to a map, even if one of them undoes a tree", async () => {
   const guest = new Author("ada");
   await guest.open();
   const plantTree = (author: Author, cell: number) =>
@@ -1016,7 +1016,7 @@ it("names a language that another author has changed, if its deletion is restore
   expect(await ada.save()).toContain('"Deutsch" in data/locales.json');
 });
 
-it("names a map where another author's character is cut off, if its new size is restored after a crash", async () => {
+it("reports others' work that a smaller map cuts off when it is restored after a crash", async () => {
   const [village, ...others] = ada.bundle.maps;
   const maps = [resizeMapAnchored(village!, 11, 9), ...others];
   await ada.editor.writeRecovery({ ...ada.bundle, maps }, ada.rootPath);

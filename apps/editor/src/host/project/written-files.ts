@@ -160,7 +160,7 @@ export class WrittenFiles {
       })),
       written: () => {
         for (const [{ path: file, records }, state] of newStates) {
-          if (Array.isArray(records) || isMap(records)) this.#noteSavedFile(file, records);
+          if (isListOrMap(records)) this.#noteSavedFile(file, records);
           this.#stored.set(file, { records, state, isSettled: false });
         }
         // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
@@ -311,7 +311,7 @@ export class WrittenFiles {
   /** Returns a list or map with the changes that the author has saved and that are now only in a conflicted copy. */
   async #withLostWork(rootPath: string, file: string, found: unknown): Promise<unknown> {
     const last = this.#savedFiles.get(file);
-    if (!last || last.records === found || !(Array.isArray(found) || isMap(found))) return found;
+    if (!last || last.records === found || !isListOrMap(found)) return found;
     const whole = mergeFile(file, last.before, found, last.records);
     if (!areSameRecords(whole, found))
       return (await this.#isOnlyInCopy(rootPath, file, last)) ? whole : found;
@@ -377,6 +377,7 @@ const filesIn = (...projects: RecordsByFile[]) => [
 ];
 
 const isMap = (records: unknown) => isRecord(records) && "layers" in records;
+const isListOrMap = (records: unknown) => Array.isArray(records) || isMap(records);
 
 /** Merges one file. A project has only one theme, so the theme file is merged as a record, not as a list. */
 function mergeFile(

@@ -95,7 +95,7 @@ it("keeps the doorway of a room when another room's wall is placed there, in eit
   }
 });
 
-it("gives the same door a new id for each placed house, because two authors may place one each", () => {
+it("gives the door of each placed house a new id, because two authors may place the same house", () => {
   const house = room("house", [event("door", 0)]);
   const tileset = createDefaultTileset(map.tilesetId);
   const ids = [0, 2].map((x) => placeStampOnMap(map, house, { x, y: 0 }, [house], tileset).map.events[0]!.id);
