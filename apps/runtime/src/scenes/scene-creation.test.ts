@@ -33,11 +33,20 @@ it.each<[where: string, place: Point, cell: Point]>([
   expect(scene.state.playerPosition).toEqual(cell);
 });
 
-it("preloads a map's battle music when the player arrives", async () => {
+it("preloads a map's battle music when the player arrives, and a scene's later music when it starts", async () => {
   const preload = vi.spyOn(AudioMixer.prototype, "preload");
   const bundle = project(HALL);
   bundle.maps[0]!.battleMusicAssetId = "asset-ambush";
-  const { play } = await startWithoutWindow(bundle);
+  const { debug, play } = await startWithoutWindow(bundle);
   await play(2);
   expect(preload).toHaveBeenCalledWith("asset-ambush");
+
+  const sound = { volume: 1, pitch: 1, pan: 0, fadeInMs: 0 };
+  void debug.runCommands([
+    { type: "playBgm", assetId: "asset-overture", ...sound },
+    { type: "wait", durationMs: 60_000 },
+    { type: "playBgs", assetId: "asset-applause", ...sound },
+  ]);
+  await play(2);
+  expect(preload).toHaveBeenCalledWith("asset-applause");
 });

@@ -24,6 +24,7 @@ import { reattachCamera } from "./camera";
 import { currentSave } from "./current-save";
 import { createEventHost } from "./events/event-host";
 import { recoverFromFailure } from "./events/failed-run";
+import { preloadMusic } from "./events/music-commands";
 import { aboveHead } from "./figures/figure-extras";
 import type { GameScene } from "./game-scene";
 import { updateHud } from "./hud";
@@ -111,7 +112,10 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
       reattachCamera(scene);
       endSceneOpacity(scene);
     },
-    untilLoaded: (commands) => untilLoaded(scene, scene.needed.inScene(commands)),
+    untilLoaded(commands) {
+      void preloadMusic(scene, commands);
+      return untilLoaded(scene, scene.needed.inScene(commands));
+    },
     untilScreenOpens: () => scene.layers.transitions.untilOpen(),
 
     captureSave: (place) => currentSave(scene, 0, place),
