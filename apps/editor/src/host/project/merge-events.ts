@@ -16,7 +16,9 @@ export function mergeEvents(
   );
   const conflicts = new Set<unknown>();
   const merged = mergeWork(was!, mine!, theirs!, (part) => {
-    const event = others.find(({ id }) => id === Object(part).id);
+    // If one side has deleted the event, the part is the whole event of the other side.
+    const { id } = Object(Object(part).content ?? part);
+    const event = [...others, ...own].find((event) => event.id === id);
     conflicts.add(event?.id);
     onReplaced(event ?? part);
   });

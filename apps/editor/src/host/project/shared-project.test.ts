@@ -820,6 +820,11 @@ it("merges a character's new place and graphic with its new dialogue, but doesn'
     expect(message).toContain(`"${guard(ada.bundle).name}" in maps/map-village.json. Your version was saved`);
     expect(guard(await ada.open())).toEqual(guard(guest.bundle));
   }
+
+  const { name } = guard(guest.bundle);
+  await ada.save(({ maps }) => void maps[0]!.events.shift());
+  const message = await guest.save((bundle) => void guard(bundle).pages[0]!.commands.push(hello));
+  expect(message).toContain(`"${name}" in maps/map-village.json. Your version was saved`);
   await guest.editor.end();
 });
 
