@@ -828,6 +828,30 @@ it("merges a character's new place and graphic with its new dialogue, but doesn'
   await guest.editor.end();
 });
 
+it("reports replaced dialogue, but not the first dialogue for a new character", async () => {
+  const say = (text: string, character: number) => (bundle: ProjectBundle) => {
+    const message = { type: "showText" as const, speaker: "", text };
+    bundle.maps[0]!.events.at(character)!.pages[0]!.commands = [message];
+  };
+  const othersChanges = () => ada.editor.getOthersChanges(ada.rootPath);
+  await ada.save(({ maps }) => {
+    addPerson(maps[0]!, "Gardener", 1, 2);
+    maps.push(newMap("map-garden"));
+  });
+  const guest = new Author("ada");
+  await guest.open();
+  await guest.save((bundle) => {
+    say("Mind the roses.", -1)(bundle);
+    rename(2, "Rose Garden")(bundle);
+  });
+  expect(await othersChanges()).toMatch(/"Rose Garden" .* to see the changes\.$/);
+
+  await ada.save(say("Good morning.", 0));
+  await guest.save(say("Good evening.", 0));
+  expect(await othersChanges()).toContain("If your own changes are missing then");
+  await guest.editor.end();
+});
+
 it("restores saved work on a map that a cloud service has moved to a conflicted copy, but nothing that was deleted", async () => {
   const people = async () =>
     (await savedMap()).events.flatMap(({ name }) => (/Ada|Ben/.test(name) ? [name] : [])).sort();

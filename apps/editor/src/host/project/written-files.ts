@@ -66,8 +66,10 @@ type RecordsByFile = ReadonlyMap<string, unknown>;
 export class WrittenFiles {
   /** The records that the author's editor last read or wrote, without later changes of others. */
   #known: RecordsByFile = new Map();
-  /** The records as the author's editor has opened them. */
+  /** The records as the author's editor has opened them; new files as it has first saved them. */
   #opened: RecordsByFile = new Map();
+  /** The events that the author has added to each map since, as first saved. */
+  readonly #addedEvents = new Map<string, Record<string, unknown>[]>();
   readonly #stored = new Map<string, StoredFile>();
   readonly #savedFiles = new Map<string, SavedFile>();
   /** Listed maps whose files were missing when the project was read. A cloud service may deliver them later. */
@@ -166,6 +168,8 @@ export class WrittenFiles {
         // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
         const kept = [...this.#known].filter(([file]) => index.files.maps.includes(file));
         this.#known = new Map([...kept, ...recordsByFile(bundle)]);
+        this.#opened = new Map([...this.#known, ...this.#opened]);
+        for (const { path: file } of newStates.keys()) this.#noteAddedEvents(file);
         for (const file of this.#news) if (this.#isAsKnown(file)) this.#news.delete(file);
       },
     };
@@ -292,8 +296,26 @@ export class WrittenFiles {
    */
   #lacksOwnWork(file: string, found: unknown): boolean {
     if (file === PROJECT_FILENAME) return false;
-    const whole = mergeFile(file, this.#opened.get(file), this.#known.get(file), found);
+    const whole = mergeFile(file, this.#withAddedEvents(file, found), this.#known.get(file), found);
     return !areSameRecords(whole, found);
+  }
+
+  #noteAddedEvents(file: string): void {
+    const added = this.#addedEvents.get(file) ?? [];
+    const ids = new Set([...eventsIn(this.#opened.get(file)), ...added].map(({ id }) => id));
+    const latest = eventsIn(this.#known.get(file)).filter(({ id }) => !ids.has(id));
+    if (latest.length > 0) this.#addedEvents.set(file, [...added, ...latest]);
+  }
+
+  /**
+   * Returns a map as opened, with the author's new events that others have, too. Dialogue that others have written for
+   * a new character then doesn't count as a replacement of the author's work.
+   */
+  #withAddedEvents(file: string, found: unknown): unknown {
+    const opened = this.#opened.get(file);
+    const ids = new Set(eventsIn(found).map(({ id }) => id));
+    const added = this.#addedEvents.get(file)?.filter(({ id }) => ids.has(id)) ?? [];
+    return added.length > 0 ? { ...Object(opened), events: [...eventsIn(opened), ...added] } : opened;
   }
 
   #noteSavedFile(file: string, records: unknown): void {
@@ -378,6 +400,12 @@ const filesIn = (...projects: RecordsByFile[]) => [
 
 const isMap = (records: unknown) => isRecord(records) && "layers" in records;
 const isListOrMap = (records: unknown) => Array.isArray(records) || isMap(records);
+
+/** Returns a map's events; none for other files. Others' maps aren't validated. */
+function eventsIn(map: unknown): Record<string, unknown>[] {
+  const { events } = Object(map);
+  return Array.isArray(events) ? events.filter(isRecord) : [];
+}
 
 /** Merges one file. A project has only one theme, so the theme file is merged as a record, not as a list. */
 function mergeFile(
