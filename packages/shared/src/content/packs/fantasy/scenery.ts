@@ -56,7 +56,7 @@ export const FANTASY_SCENERY: readonly SceneryObject[] = [
 export const FANTASY_SCENERY_NAMES: SceneryNames = {
   "tileset-fantasy-village": {
     hearth: ["Thatched Porch", "^^^ ^^^ #^#"],
-    stairs: ["Barrow Steps", "#_# #_# #_#"],
+    stairs: ["Barrow Steps", "#=# #=# #=#"],
   },
   "tileset-fantasy-crypt": { "field-tree": ["Opened Floor", "___ ___ ___ ..."] },
 };

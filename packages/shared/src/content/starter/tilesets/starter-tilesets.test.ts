@@ -15,13 +15,13 @@ const outdoor = tilesets[0]!;
 
 /** How painting a tile changes a cell's collision, by the tile's name. */
 const MARKS = [
-  ["opens", /Bridge$/],
+  ["opens", /Bridge$|^Stairs( \d)?$/],
   [
     "none",
-    /^(Rug|Arch|Stairs|Grate|Platform|Mushrooms|Fern|Wild Herbs|Vines|Flowers|Flower Patch|.* (Spawn|Plate|Seal))$/,
+    /^(Rug|Arch|Grate|Platform|Mushrooms|Fern|Wild Herbs|Vines|Flowers|Flower Patch|.* (Spawn|Plate|Seal))$/,
   ],
   ["none", /(Canopy|Roof|Overlay|Floor|Path|Road|Steps)( Left| Right| \d+)?$/],
-  ["none", /^(Red banner|Whole .* rug|Ferns|Leaf drift|Stairs|Wheat) \d+$/],
+  ["none", /^(Red banner|Whole .* rug|Ferns|Leaf drift|Wheat) \d+$/],
   ["blocks", /Wall( \d+)?$|^Material wall/],
   ["blocks", /Water|^Stream|^Pond bean (8|9)$/],
   ["blocks", /(?<!Open )Door$|Fence|Gate$|(Sign|Board)$/],

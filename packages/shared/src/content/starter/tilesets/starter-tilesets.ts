@@ -1,8 +1,8 @@
 import { AUTOTILE_MASKS, SOLID_MASK } from "../../../maps/terrain/autotile-masks";
 import { deepFreeze } from "../../../model/deep-freeze";
-import type { TileDefinition, Tileset } from "../../../model/tilesets";
+import type { CollisionKind, TileDefinition, Tileset } from "../../../model/tilesets";
 import { seedsOf, toTile, toTileset } from "./seeded-tilesets";
-import { artStampCells } from "./stamp-designs";
+import { type ArtStampDesign, artStampCells } from "./stamp-designs";
 import {
   ATLAS_COLUMNS,
   CONTOUR_PHASES,
@@ -87,6 +87,12 @@ function contourTiles({ material, under, masks, firstTile }: ContourBand): TileD
   );
 }
 
+function kindOfStampTile({ key, category }: ArtStampDesign, solid: boolean): CollisionKind {
+  if (solid) return category === "Ponds" ? "water" : "blocked";
+  // Stairs open the cliff or wall below them, like a bridge opens water.
+  return key === "stairs" ? "bridge" : "passable";
+}
+
 const stampTiles = (): TileDefinition[] =>
   artStampCells().map(({ design, layer, solid, number }, index) =>
     toTile(
@@ -96,7 +102,7 @@ const stampTiles = (): TileDefinition[] =>
         terrain: design.key,
         category: design.category,
         layer,
-        collisionKind: !solid ? "passable" : design.category === "Ponds" ? "water" : "blocked",
+        collisionKind: kindOfStampTile(design, solid),
         tags: ["renaissance", design.key],
       },
       FIRST_STAMP_TILE + index,

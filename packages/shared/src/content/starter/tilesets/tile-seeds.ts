@@ -328,7 +328,7 @@ const contains = (name: string, words: readonly string[]) => words.some((word) =
 const OVERHEAD_OBJECTS = ["Canopy", "Roof", "Overlay", "Arch"];
 /** Objects that characters can walk over or through. */
 const PASSABLE_OBJECTS = [
-  ...["Flowers", "Mushrooms", "Vines", "Fern", "Herbs", "Rug", "Banner", "Stain", "Stairs", "Platform"],
+  ...["Flowers", "Mushrooms", "Vines", "Fern", "Herbs", "Rug", "Banner", "Stain", "Platform"],
   ...["Spawn", "Camera Marker", "Victory Marker", "Exit Seal", "Vent", "Plate", "Grate"],
 ];
 /**
@@ -344,7 +344,7 @@ const STANDING_DETAILS: Readonly<Record<TileTheme, readonly number[]>> = {
 };
 
 function kindOfObject(name: string): CollisionKind {
-  if (name.endsWith("Bridge")) return "bridge";
+  if (name.endsWith("Bridge") || name === "Stairs") return "bridge";
   return contains(name, [...OVERHEAD_OBJECTS, ...PASSABLE_OBJECTS]) ? "passable" : "blocked";
 }
 
