@@ -107,6 +107,16 @@ it("suggests the previous map as the destination of an exit, or else the newest 
   expect(from(street, [street])).toBeUndefined();
 });
 
+it("suggests the same map for both mouths of a cave", () => {
+  const mouths = [exit({ x: 0, y: 4 }, "cave", { x: 0, y: 3 }), exit({ x: 4, y: 0 }, "cave", { x: 4, y: 1 })];
+  const mountain = mapOf("mountain", FIELD, mouths);
+  const cave = mapOf("cave", FIELD, [exit({ x: 0, y: 4 }, "mountain", { x: 0, y: 5 })]);
+  const maps = [mountain, cave, mapOf("tower", ROOM)];
+  const from = (place: Point) => destinationOf({ map: cave, event: newEvent(place) }, maps)?.id;
+  expect(from({ x: 4, y: 0 })).toBe("mountain");
+  expect(from({ x: 1, y: 4 })).toBe("tower");
+});
+
 it("suggests the same map for all cells of a wide road, but not for stairs side by side", () => {
   const back = { x: 4, y: 3 };
   const exits = [exit({ x: 0, y: 3 }, "village", back), exit({ x: 2, y: 2 }, "village", back)];

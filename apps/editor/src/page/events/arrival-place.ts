@@ -29,7 +29,21 @@ export function destinationOf({ map, event }: Exit, maps: readonly GameMap[]): G
   }
   const leads = (from: GameMap, to: GameMap) =>
     from.events.some((event) => transfersTo(to.id, event).length > 0);
-  return others.findLast((other) => leads(other, map) && !leads(map, other)) ?? others.at(-1);
+  return (
+    others.findLast((other) => leadsBeside(other, { map, event })) ??
+    others.findLast((other) => leads(other, map) && !leads(map, other)) ??
+    others.at(-1)
+  );
+}
+
+/**
+ * Whether the other map leads to a cell beside the exit that has no way back yet. This finds the second mouth of a cave
+ * whose first mouth already has one.
+ */
+function leadsBeside(other: GameMap, { map, event }: Exit): boolean {
+  const waysBack = map.events.filter((exit) => transfersTo(other.id, exit).length > 0);
+  const ends = other.events.flatMap((entrance) => transfersTo(map.id, entrance));
+  return ends.some((end) => isBeside(event, end) && !waysBack.some((exit) => isBeside(exit, end)));
 }
 
 /** A cell on one of the maps. */
