@@ -1,4 +1,5 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { newLayer } from "@halvane/shared/maps/layers";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -75,6 +76,14 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
   ],
 ])("places the player %s", (_where, map, event, fromMap, place) => {
   expect(arrivalPlace(map, settings, { map: mapOf(fromMap, ROOM), event })).toEqual(place);
+});
+
+it("places the player in front of stairs that one can walk on", () => {
+  const field = mapOf("floor", FIELD, [exit({ x: 2, y: 3 }, "upstairs", { x: 2, y: 5 })]);
+  const details = newLayer(field, { id: "details", name: "Details", role: "details" });
+  for (const y of [1, 2, 3]) details.data.fill(0, y * field.width + 1, y * field.width + 4);
+  const from = { map: mapOf("upstairs", FIELD), event: exit({ x: 2, y: 3 }) };
+  expect(arrivalPlace({ ...field, layers: [details] }, settings, from)).toEqual({ x: 2, y: 4 });
 });
 
 it("keeps the place at the same stairs when another floor of a tower is chosen", () => {

@@ -121,8 +121,8 @@ function areConnected(map: GameMap, start: Point, end: Point): boolean {
 /**
  * The cell in front of the exit that leads back. If there are several such exits, it is the one whose destination is
  * closest to the player's exit. The player keeps walking in the same direction: up through a door means up into the
- * room. If there is more room on another side, the player turns there: at stairs, or in a copied house whose exit still
- * leads to the original's door. In an opening that is several cells wide, the player stays in the same column.
+ * room. If there is more room on another side, the player turns there: below stairs, or in a copied house whose exit
+ * still leads to the original's door. In an opening that is several cells wide, the player stays in the same column.
  */
 function beforeWayBack(map: GameMap, exit: Exit): Point | undefined {
   let nearest: Point | undefined;
@@ -176,8 +176,15 @@ function openDepth(map: GameMap, { x, y }: Point, step: Point): number {
   if (!isOpen(1, 0)) return 0;
   const isAlongEdge = step.x === 0 ? x === 0 || x === map.width - 1 : y === 0 || y === map.height - 1;
   if (isAlongEdge) return 1;
-  return [-2, -1, 0, 1, 2].some((aside) => isOpen(1, aside) && isOpen(2, aside)) ? 2 : 1;
+  const depth = [-2, -1, 0, 1, 2].some((aside) => isOpen(1, aside) && isOpen(2, aside)) ? 2 : 1;
+  return isOnSameDetails(map, { x, y }, { x: x + step.x, y: y + step.y }) ? depth - 0.5 : depth;
 }
+
+/** Whether both cells have details, such as stairs: a player there has to cross the exit again to leave them. */
+const isOnSameDetails = (map: GameMap, ...cells: Point[]) =>
+  map.layers.some(
+    ({ role, data }) => role === "details" && cells.every(({ x, y }) => data[mapIndex(map, x, y)]! >= 0),
+  );
 
 const transfersTo = (mapId: string, event: MapEvent) =>
   transfersOf(event).filter((transfer) => transfer.mapId === mapId);
