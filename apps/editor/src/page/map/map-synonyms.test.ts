@@ -18,6 +18,7 @@ it.each([
   ["lamps", "Lantern"],
   ["bush", "Low thicket"],
   ["tree", "Oak"],
+  ["pine", "Cypress"],
 ])("searching the starter's stamps for %j finds %s", (search, name) => {
   expect(stampGroups(stamps, search).flatMap((group) => group.stamps.map(shownName))).toContain(name);
 });

@@ -11,6 +11,7 @@ export const MAP_SYNONYMS: Synonyms = [
   ["sign, signpost, poster", "sign, signpost, notice, notice board, post, road marker, fallen notices"],
   ["lamp, light, torch", "lamp, lantern, light, brazier, candles, wall torch, string of lights"],
   ["bush, hedge, shrub, plant", "bush, low thicket, ferns, fern, planter, pot plant, scrub"],
+  ["pine, fir, spruce, conifer", "cypress, pine"],
   ["tree, forest, wood, woods", "oak, maple, cypress, cherry, pine, tree, dead tree"],
   [
     "fire, fireplace, chimney, campfire, oven",
