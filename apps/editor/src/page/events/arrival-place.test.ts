@@ -78,12 +78,15 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
   expect(arrivalPlace(map, settings, { map: mapOf(fromMap, ROOM), event })).toEqual(place);
 });
 
-it("places the player in front of stairs that one can walk on", () => {
-  const field = mapOf("floor", FIELD, [exit({ x: 2, y: 3 }, "upstairs", { x: 2, y: 5 })]);
+it.each([
+  ["lowest", 3],
+  ["middle", 2],
+])("places the player below an exit on the %s step of open stairs", (_step, y) => {
+  const field = mapOf("floor", FIELD, [exit({ x: 2, y }, "upstairs", { x: 2, y: 5 })]);
   const details = newLayer(field, { id: "details", name: "Details", role: "details" });
-  for (const y of [1, 2, 3]) details.data.fill(0, y * field.width + 1, y * field.width + 4);
-  const from = { map: mapOf("upstairs", FIELD), event: exit({ x: 2, y: 3 }) };
-  expect(arrivalPlace({ ...field, layers: [details] }, settings, from)).toEqual({ x: 2, y: 4 });
+  for (const row of [1, 2, 3]) details.data.fill(0, row * field.width + 1, row * field.width + 4);
+  const from = { map: mapOf("upstairs", FIELD), event: exit({ x: 2, y }) };
+  expect(arrivalPlace({ ...field, layers: [details] }, settings, from)).toEqual({ x: 2, y: y + 1 });
 });
 
 it("keeps the place at the same stairs when another floor of a tower is chosen", () => {

@@ -177,10 +177,12 @@ function openDepth(map: GameMap, { x, y }: Point, step: Point): number {
   const isAlongEdge = step.x === 0 ? x === 0 || x === map.width - 1 : y === 0 || y === map.height - 1;
   if (isAlongEdge) return 1;
   const depth = [-2, -1, 0, 1, 2].some((aside) => isOpen(1, aside) && isOpen(2, aside)) ? 2 : 1;
-  return isOnSameDetails(map, { x, y }, { x: x + step.x, y: y + step.y }) ? depth - 0.5 : depth;
+  // One leaves stairs at their lower end. Above the exit, the player would have to cross it again.
+  const isUpStairs = step.y !== 1 && isOnSameDetails(map, { x, y }, { x: x + step.x, y: y + step.y });
+  return isUpStairs ? depth - 0.5 : depth;
 }
 
-/** Whether both cells have details, such as stairs: a player there has to cross the exit again to leave them. */
+/** Whether both cells have details, such as stairs. */
 const isOnSameDetails = (map: GameMap, ...cells: Point[]) =>
   map.layers.some(
     ({ role, data }) => role === "details" && cells.every(({ x, y }) => data[mapIndex(map, x, y)]! >= 0),
