@@ -40,6 +40,11 @@ it("lists a picture that is being painted, even if it is no longer a sheet", () 
   expect([sheets.includes(arrow), sheet]).toEqual([true, arrow]);
 });
 
+it("shows a restored painting instead of the hero if no sheet was selected", () => {
+  const { sheet } = studioChoice({ assets, animations }, undefined, undefined, [arrow.path], hero.id);
+  expect(sheet).toBe(arrow);
+});
+
 it("keeps the action and direction if the sheet has them", () => {
   const clips = animations.filter((clip) => clip.action === "walk" && /east|west/.test(clip.direction));
   const idAt = (action: string, direction: AnimationClip["direction"]) =>

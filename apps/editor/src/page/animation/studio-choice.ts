@@ -45,7 +45,7 @@ const FIRST_LOOK: Look = { action: "idle", direction: "south" };
  * Chooses what the studio shows for the requested clip and sheet. Either may have been deleted. The sheet has
  * priority, because the author may have selected it after the clip. Pictures whose path is in `inPainting` are listed
  * whatever role they have now, so that their painting can still be saved. Without a request, the studio shows the
- * hero.
+ * picture that is being painted, for example a painting restored after a crash, or else the hero.
  */
 export function studioChoice(
   { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
@@ -60,7 +60,9 @@ export function studioChoice(
   );
   const wanted = animations.find(({ id }) => id === clipId);
   const sheetWith = (wantedId: string | undefined) => sheets.find(({ id }) => id === wantedId);
-  const sheet = sheetWith(sheetId) ?? sheetWith(wanted?.assetId) ?? sheetWith(heroSheetId) ?? sheets[0];
+  const painted = sheets.find(({ path }) => inPainting.includes(path));
+  const sheet =
+    sheetWith(sheetId) ?? sheetWith(wanted?.assetId) ?? painted ?? sheetWith(heroSheetId) ?? sheets[0];
   const clips = animations.filter(({ assetId }) => assetId === sheet?.id);
   const clip = clips.find(({ id }) => id === clipId) ?? nearestClip(clips, wanted ?? FIRST_LOOK);
   const clipsOfSet = clips.filter((other) => clip && clipOwnerKey(other) === clipOwnerKey(clip));
