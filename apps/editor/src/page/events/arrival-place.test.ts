@@ -79,14 +79,17 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
 });
 
 it.each([
-  ["lowest", 3],
-  ["middle", 2],
-])("places the player below an exit on the %s step of open stairs", (_step, y) => {
-  const field = mapOf("floor", FIELD, [exit({ x: 2, y }, "upstairs", { x: 2, y: 5 })]);
-  const details = newLayer(field, { id: "details", name: "Details", role: "details" });
-  for (const row of [1, 2, 3]) details.data.fill(0, row * field.width + 1, row * field.width + 4);
-  const from = { map: mapOf("upstairs", FIELD), event: exit({ x: 2, y }) };
-  expect(arrivalPlace({ ...field, layers: [details] }, settings, from)).toEqual({ x: 2, y: y + 1 });
+  ["below an exit on the lowest step of open stairs", ".......", 4, 5],
+  ["below an exit on the middle step of open stairs", ".......", 3, 4],
+  ["below an exit on the highest step of open stairs", ".......", 2, 3],
+  ["on the rug in front of a room's door", "#######", 4, 3],
+])("places the player %s", (_where, rowBelow, y, arrivalY) => {
+  const rows = [...Array<string>(5).fill("......."), rowBelow, "......."];
+  const floor = mapOf("floor", rows, [exit({ x: 3, y }, "upstairs", { x: 3, y: 5 })]);
+  const details = newLayer(floor, { id: "details", name: "Details", role: "details" });
+  for (const row of [2, 3, 4]) details.data.fill(0, row * floor.width + 1, row * floor.width + 4);
+  const from = { map: mapOf("upstairs", rows), event: exit({ x: 3, y }) };
+  expect(arrivalPlace({ ...floor, layers: [details] }, settings, from)).toEqual({ x: 3, y: arrivalY });
 });
 
 it("keeps the place at the same stairs when another floor of a tower is chosen", () => {

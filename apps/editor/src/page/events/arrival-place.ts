@@ -177,13 +177,14 @@ function openDepth(map: GameMap, { x, y }: Point, step: Point): number {
   const isAlongEdge = step.x === 0 ? x === 0 || x === map.width - 1 : y === 0 || y === map.height - 1;
   if (isAlongEdge) return 1;
   const depth = [-2, -1, 0, 1, 2].some((aside) => isOpen(1, aside) && isOpen(2, aside)) ? 2 : 1;
-  // One leaves stairs at their lower end. Above the exit, the player would have to cross it again.
-  const isUpStairs = step.y !== 1 && isOnSameDetails(map, { x, y }, { x: x + step.x, y: y + step.y });
-  return isUpStairs ? depth - 0.5 : depth;
+  // One leaves stairs at their lower end.
+  const isDownStairs =
+    step.y === 1 && [y - 1, y + 1].some((row) => areOnSameDetails(map, { x, y }, { x, y: row }));
+  return isDownStairs ? depth + 0.5 : depth;
 }
 
 /** Whether both cells have details, such as stairs. */
-const isOnSameDetails = (map: GameMap, ...cells: Point[]) =>
+const areOnSameDetails = (map: GameMap, ...cells: Point[]) =>
   map.layers.some(
     ({ role, data }) => role === "details" && cells.every(({ x, y }) => data[mapIndex(map, x, y)]! >= 0),
   );
