@@ -828,26 +828,33 @@ it("merges a character's new place and graphic with its new dialogue, but doesn'
   await guest.editor.end();
 });
 
-it("reports replaced dialogue, but not the first dialogue for a new character", async () => {
-  const say = (text: string, character: number) => (bundle: ProjectBundle) => {
+it.each([
+  ["an old character", 0, 0],
+  ["a new character", 0, -2],
+  ["a character on a new map", 2, 0],
+])("reports replaced dialogue of %s, but not the first dialogue", async (_who, map, character) => {
+  const say = (text: string, where: number, who: number) => (bundle: ProjectBundle) => {
     const message = { type: "showText" as const, speaker: "", text };
-    bundle.maps[0]!.events.at(character)!.pages[0]!.commands = [message];
+    bundle.maps[where]!.events.at(who)!.pages[0]!.commands = [message];
   };
   const othersChanges = () => ada.editor.getOthersChanges(ada.rootPath);
-  await ada.save(({ maps }) => {
-    addPerson(maps[0]!, "Gardener", 1, 2);
-    maps.push(newMap("map-garden"));
+  await ada.save((bundle) => {
+    addPerson(bundle.maps[0]!, "Angler", 2, 2);
+    say("Good morning.", 0, -1)(bundle);
+    addPerson(bundle.maps[0]!, "Gardener", 1, 2);
+    for (const page of bundle.maps[0]!.events.at(-1)!.pages) page.commands = [];
+    bundle.maps.push(newMap("map-garden"));
   });
   const guest = new Author("ada");
   await guest.open();
   await guest.save((bundle) => {
-    say("Mind the roses.", -1)(bundle);
+    say("Mind the roses.", 0, -1)(bundle);
     rename(2, "Rose Garden")(bundle);
   });
   expect(await othersChanges()).toMatch(/"Rose Garden" .* to see the changes\.$/);
 
-  await ada.save(say("Good morning.", 0));
-  await guest.save(say("Good evening.", 0));
+  await ada.save(say("Good morning.", 0, 0));
+  await guest.save(say("Good evening.", map, character));
   expect(await othersChanges()).toContain("If your own changes are missing then");
   await guest.editor.end();
 });

@@ -3,6 +3,7 @@ import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { CommonEvent } from "@halvane/shared/model/common-events";
 import { isRecord } from "@halvane/shared/model/is-record";
+import type { EventPage } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { fewAtATime } from "../files/few-at-a-time";
 import {
@@ -66,9 +67,9 @@ type RecordsByFile = ReadonlyMap<string, unknown>;
 export class WrittenFiles {
   /** The records that the author's editor last read or wrote, without later changes of others. */
   #known: RecordsByFile = new Map();
-  /** The records as the author's editor has opened them; new files as it has first saved them. */
+  /** The records as the author's editor has opened them; new files as it has first saved them, but without events. */
   #opened: RecordsByFile = new Map();
-  /** The events that the author has added to each map since, as first saved. */
+  /** The events that the author has added to each map since, as first saved, but without commands. */
   readonly #addedEvents = new Map<string, Record<string, unknown>[]>();
   readonly #stored = new Map<string, StoredFile>();
   readonly #savedFiles = new Map<string, SavedFile>();
@@ -168,7 +169,8 @@ export class WrittenFiles {
         // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
         const kept = [...this.#known].filter(([file]) => index.files.maps.includes(file));
         this.#known = new Map([...kept, ...recordsByFile(bundle)]);
-        this.#opened = new Map([...this.#known, ...this.#opened]);
+        const known = Array.from(this.#known, ([file, records]) => [file, withoutEvents(records)] as const);
+        this.#opened = new Map([...known, ...this.#opened]);
         for (const { path: file } of newStates.keys()) this.#noteAddedEvents(file);
         for (const file of this.#news) if (this.#isAsKnown(file)) this.#news.delete(file);
       },
@@ -304,7 +306,7 @@ export class WrittenFiles {
     const added = this.#addedEvents.get(file) ?? [];
     const ids = new Set([...eventsIn(this.#opened.get(file)), ...added].map(({ id }) => id));
     const latest = eventsIn(this.#known.get(file)).filter(({ id }) => !ids.has(id));
-    if (latest.length > 0) this.#addedEvents.set(file, [...added, ...latest]);
+    if (latest.length > 0) this.#addedEvents.set(file, [...added, ...latest.map(withoutCommands)]);
   }
 
   /**
@@ -406,6 +408,13 @@ function eventsIn(map: unknown): Record<string, unknown>[] {
   const { events } = Object(map);
   return Array.isArray(events) ? events.filter(isRecord) : [];
 }
+
+const withoutEvents = (records: unknown) => (isMap(records) ? { ...Object(records), events: [] } : records);
+
+const withoutCommands = (event: Record<string, unknown>) => ({
+  ...event,
+  pages: (event.pages as EventPage[]).map((page) => ({ ...page, commands: [] })),
+});
 
 /** Merges one file. A project has only one theme, so the theme file is merged as a record, not as a list. */
 function mergeFile(
