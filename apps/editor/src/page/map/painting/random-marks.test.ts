@@ -66,13 +66,16 @@ function tilesAt(map: GameMap, index: number) {
 
 const things = new Map<string, ReadonlySet<number>>();
 
-/** Tiles of objects with at least one solid tile: "Oak 3" belongs to the trunk "Oak 14". */
+/**
+ * Tiles of objects with at least one tile that blocks or opens its cell: "Oak 3" belongs to the trunk "Oak 14". Stairs
+ * and bridges also open cells that the author has blocked by hand.
+ */
 function thingsOf(tilesetId: string): ReadonlySet<number> {
   const known = things.get(tilesetId);
   if (known) return known;
   const { tiles } = store().openedProject!.bundle.tilesets.find(({ id }) => id === tilesetId)!;
   const thingOf = ({ terrain, name }: TileDefinition) => `${terrain} ${name.replace(/ [\d,]+$/, "")}`;
-  const solid = new Set(tiles.filter((tile) => markOf(tile) === "blocks").map(thingOf));
+  const solid = new Set(tiles.filter((tile) => markOf(tile) !== "none").map(thingOf));
   const ids = new Set(tiles.filter((tile) => solid.has(thingOf(tile))).map(({ id }) => id));
   things.set(tilesetId, ids);
   return ids;
