@@ -1,5 +1,6 @@
-import type { MapEvent } from "@halvane/shared/model/map-events";
-import { mergeWork } from "./merge-work";
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import { keysInOrder, mergeWork } from "./merge-work";
+import { areSameRecords } from "./same-records";
 
 /**
  * Merges the events of a map. If both sides have changed the same part of one, the author's event stays whole, except
@@ -9,52 +10,75 @@ export function mergeEvents(
   before: readonly MapEvent[],
   own: readonly MapEvent[],
   others: readonly MapEvent[],
-  onReplaced: (replaced: unknown) => void,
+  onReplaced: (replaced?: unknown) => void,
 ): MapEvent[] {
-  const [was, mine, theirs] = [before, own, others].map((events) =>
-    Object.fromEntries(events.map((event) => [event.id, partsOfEvent(event)])),
+  const [was, mine, theirs] = [before, own, others].map(
+    (events) => new Map(events.map((event) => [event.id, event])),
   );
-  const conflicts = new Set<unknown>();
-  const merged = mergeWork(was!, mine!, theirs!, (part) => {
-    // If one side has deleted the event, the part is the whole event of the other side.
-    const { id } = Object(Object(part).content ?? part);
-    const event = [...others, ...own].find((event) => event.id === id);
-    conflicts.add(event?.id);
-    onReplaced(event ?? part);
-  });
-  return Object.entries(merged).map(([id, event]) =>
-    // The author's commands might not suit the others' pages.
-    joinEvent(conflicts.has(id) ? { ...mine![id]!, place: event.place } : event),
+  return keysInOrder(was!.keys(), mine!.keys(), theirs!.keys()).flatMap(
+    (id) => mergeEvent(was!.get(id), mine!.get(id), theirs!.get(id), onReplaced) ?? [],
   );
+}
+
+function mergeEvent(
+  was: MapEvent | undefined,
+  mine: MapEvent | undefined,
+  theirs: MapEvent | undefined,
+  onReplaced: (replaced?: unknown) => void,
+): MapEvent | undefined {
+  // One side has added or deleted the event.
+  if (!mine || !theirs) return mergeWork(was, mine, theirs, onReplaced);
+  const placeOf = ({ x, y }: MapEvent) => [x, y];
+  const [x, y] = mergeWork(was && placeOf(was), placeOf(mine), placeOf(theirs), () => onReplaced())!;
+  const [partsBefore, own, others] = [was, mine, theirs].map((event) => event && partsOfEvent(event, was));
+  let isReplaced = false;
+  const parts = mergeWork(partsBefore, own, others, () => {
+    isReplaced = true;
+  })!;
+  if (isReplaced) onReplaced(theirs);
+  // The author's commands might not suit the others' pages.
+  return { ...(isReplaced ? mine : joinEvent(parts)), x: x!, y: y! };
 }
 
 type EventParts = ReturnType<typeof partsOfEvent>;
 
 /**
- * One side can move an event or change its graphic while the other writes its commands. The trigger and the conditions
- * stay with the commands that they were chosen for.
+ * One side can move an event or change its graphic while the other writes its commands and adds pages. The trigger and
+ * the conditions stay with the commands that they were chosen for.
  */
-const partsOfEvent = (event: MapEvent) => ({
-  place: [event.x, event.y] as const,
+const partsOfEvent = (event: MapEvent, was: MapEvent | undefined) => ({
   commands: {
     id: event.id,
-    pages: event.pages.map(({ id, trigger, conditions, commands }) => ({
+    pages: event.pages.map(({ id, name, trigger, conditions, commands }) => ({
       id,
+      name,
       trigger,
       conditions,
       commands,
     })),
   },
+  looks: event.pages.map((page, index) => {
+    const look = lookOf(page);
+    // If a new page has the graphic of the first one, it also gets the graphic that the other side has chosen there.
+    const isNew = index > 0 && !was?.pages.some(({ id }) => id === page.id);
+    const followsFirst = isNew && areSameRecords(look, lookOf(event.pages[0]!));
+    return { id: page.id, look: followsFirst ? undefined : look };
+  }),
   // The fields of the other parts get the same values in all versions.
-  content: {
-    ...event,
-    x: 0,
-    y: 0,
-    pages: event.pages.map((page) => ({ ...page, trigger: "signal" as const, conditions: [], commands: [] })),
-  },
+  content: { ...event, x: 0, y: 0, pages: [] },
 });
 
-function joinEvent({ place: [x, y], commands, content }: EventParts): MapEvent {
-  const pages = content.pages.map((page, index) => ({ ...page, ...commands.pages[index] }));
-  return { ...content, x, y, pages };
+const lookOf = (page: EventPage) => ({
+  ...page,
+  id: "",
+  name: "",
+  trigger: "signal" as const,
+  conditions: [],
+  commands: [],
+});
+
+function joinEvent({ commands, looks, content }: EventParts): MapEvent {
+  const first = looks[0]!.look!;
+  const pages = commands.pages.map((page, index) => ({ ...(looks[index]!.look ?? first), ...page }));
+  return { ...content, pages };
 }

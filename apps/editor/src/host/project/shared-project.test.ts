@@ -789,13 +789,17 @@ it("merges the treetop layers that two authors add to a map, even if one of them
   await guest.editor.end();
 });
 
-it("merges a character's new place and graphic with its new dialogue, but doesn't mix two versions of its page", async () => {
+it("merges a character's new place and graphic with its new dialogue and page, but doesn't mix two versions of its page", async () => {
   const guest = new Author("ada");
   await guest.open();
   const guard = ({ maps }: ProjectBundle) => maps[0]!.events[0]!;
   const hello = { type: "showText" as const, speaker: "Guard", text: "Hello" };
   // The guest's editor doesn't show the dialogue that Ada has just saved.
-  await ada.save((bundle) => void guard(bundle).pages[0]!.commands.splice(0, 9, hello));
+  await ada.save((bundle) => {
+    const { pages } = guard(bundle);
+    pages.push({ ...structuredClone(pages[0]!), id: "page-second", name: "Page 2" });
+    pages[0]!.commands = [hello];
+  });
   for (const x of [3, 4]) {
     const message = await guest.save((bundle) => {
       Object.assign(guard(bundle), { x });
@@ -804,10 +808,15 @@ it("merges a character's new place and graphic with its new dialogue, but doesn'
     expect(message ?? "").not.toContain("Your version was saved");
   }
   const { x, pages } = guard(await ada.open());
-  expect([x, pages[0]!.spriteAssetId, pages[0]!.commands]).toEqual([4, "asset-hat-4", [hello]]);
+  expect([x, pages[0], pages.at(-1)]).toMatchObject([
+    4,
+    { spriteAssetId: "asset-hat-4", commands: [hello] },
+    // A character doesn't change its graphic on a new page.
+    { id: "page-second", spriteAssetId: "asset-hat-4" },
+  ]);
 
   const changes: ((page: EventPage, pages: EventPage[]) => unknown)[] = [
-    (page, pages) => pages.push({ ...page, id: "page-second" }),
+    (page, pages) => pages.push({ ...page, id: "page-third" }),
     (page) => Object.assign(page, { trigger: "automatic" }),
     (page) => Object.assign(page, { spriteAssetId: "asset-crown", commands: [hello, hello] }),
   ];
