@@ -33,7 +33,7 @@ it.each<[where: string, place: Point, cell: Point]>([
   expect(scene.state.playerPosition).toEqual(cell);
 });
 
-it("preloads a map's battle music when the player arrives, and a scene's later music when it starts", async () => {
+it("preloads a map's battle music when the player arrives, and a scene's first pieces when it starts", async () => {
   const preload = vi.spyOn(AudioMixer.prototype, "preload");
   const bundle = project(HALL);
   bundle.maps[0]!.battleMusicAssetId = "asset-ambush";
@@ -46,7 +46,8 @@ it("preloads a map's battle music when the player arrives, and a scene's later m
     { type: "playBgm", assetId: "asset-overture", ...sound },
     { type: "wait", durationMs: 60_000 },
     { type: "playBgs", assetId: "asset-applause", ...sound },
+    ...["one", "two", "three"].map((song) => ({ type: "playBgm" as const, assetId: song, ...sound })),
   ]);
   await play(2);
-  expect(preload).toHaveBeenCalledWith("asset-applause");
+  expect(preload.mock.calls.flat().slice(1)).toEqual(["asset-overture", "asset-applause", "one", "two"]);
 });

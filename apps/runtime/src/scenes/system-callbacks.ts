@@ -113,8 +113,10 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
       endSceneOpacity(scene);
     },
     untilLoaded(commands) {
-      void preloadMusic(scene, commands);
-      return untilLoaded(scene, scene.needed.inScene(commands));
+      const wait = untilLoaded(scene, scene.needed.inScene(commands));
+      // The scene's pictures load first, because the game waits for them.
+      void Promise.resolve(wait).then(() => preloadMusic(scene, commands));
+      return wait;
     },
     untilScreenOpens: () => scene.layers.transitions.untilOpen(),
 

@@ -209,6 +209,17 @@ it("preloads battle music after the map's own, unless the player has reached ano
   expect(game.sounding()).toEqual(["", "album-0", ""]);
 });
 
+it("preloads music on a map without its own, and keeps preloaded music in the cache", async () => {
+  const { mixer, loaded } = game;
+  mixer.playMapMusic(plan("missing"));
+  for (const piece of ["late-battle", "late-town", "late-battle", "late-field"]) {
+    void mixer.preload(piece);
+    await new Promise((resolve) => setTimeout(resolve));
+    await game.arrive(piece);
+  }
+  expect([...loaded.keys()].slice(-2)).toEqual(["late-battle", "late-field"]);
+});
+
 it("evicts the least recently played music, and reloads it at its captured position", async () => {
   const { mixer, context, loaded } = game;
   const loadedBefore = loaded.size;

@@ -111,7 +111,11 @@ export class AudioMixer {
   async preload(assetId: string): Promise<void> {
     const awaited = this.#requests.get("map");
     if (awaited) await this.#deferred?.load(awaited.plan.assetId);
-    if (!this.#requests.has("map")) await this.#deferred?.load(assetId);
+    const requested = this.#requests.get("map");
+    // A missing piece stays requested.
+    if (requested && requested !== awaited) return;
+    await this.#deferred?.load(assetId);
+    this.#deferred?.played(assetId);
   }
 
   startBattleMusic(plan: MusicTrackPlan): void {
