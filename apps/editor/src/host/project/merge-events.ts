@@ -43,10 +43,11 @@ function mergeEvent(
 type EventParts = ReturnType<typeof partsOfEvent>;
 
 /**
- * One side can move an event or change its graphic while the other writes its commands and adds pages. The trigger and
- * the conditions stay with the commands that they were chosen for.
+ * One side can place an event and change its graphic while the other names it, writes its commands and adds pages. The
+ * trigger and the conditions stay with the commands that they were chosen for.
  */
 const partsOfEvent = (event: MapEvent, was: MapEvent | undefined) => ({
+  name: event.name,
   commands: {
     id: event.id,
     pages: event.pages.map(({ id, name, trigger, conditions, commands }) => ({
@@ -65,7 +66,7 @@ const partsOfEvent = (event: MapEvent, was: MapEvent | undefined) => ({
     return { id: page.id, look: followsFirst ? undefined : look };
   }),
   // The fields of the other parts get the same values in all versions.
-  content: { ...event, x: 0, y: 0, pages: [] },
+  content: { ...event, name: "", x: 0, y: 0, pages: [] },
 });
 
 const lookOf = (page: EventPage) => ({
@@ -77,8 +78,8 @@ const lookOf = (page: EventPage) => ({
   commands: [],
 });
 
-function joinEvent({ commands, looks, content }: EventParts): MapEvent {
+function joinEvent({ name, commands, looks, content }: EventParts): MapEvent {
   const first = looks[0]!.look!;
   const pages = commands.pages.map((page, index) => ({ ...(looks[index]!.look ?? first), ...page }));
-  return { ...content, pages };
+  return { ...content, name, pages };
 }

@@ -796,20 +796,21 @@ it("merges a character's new place and graphic with its new dialogue and page, b
   const hello = { type: "showText" as const, speaker: "Guard", text: "Hello" };
   // The guest's editor doesn't show the dialogue that Ada has just saved.
   await ada.save((bundle) => {
+    guard(bundle).name = "Harbour Guard";
     const { pages } = guard(bundle);
     pages.push({ ...structuredClone(pages[0]!), id: "page-second", name: "Page 2" });
     pages[0]!.commands = [hello];
   });
   for (const x of [3, 4]) {
     const message = await guest.save((bundle) => {
-      Object.assign(guard(bundle), { x });
+      Object.assign(guard(bundle), { x, facing: "left" });
       Object.assign(guard(bundle).pages[0]!, { spriteAssetId: `asset-hat-${x}` });
     });
     expect(message ?? "").not.toContain("Your version was saved");
   }
-  const { x, pages } = guard(await ada.open());
-  expect([x, pages[0], pages.at(-1)]).toMatchObject([
-    4,
+  const { pages, ...settings } = guard(await ada.open());
+  expect([settings, pages[0], pages.at(-1)]).toMatchObject([
+    { name: "Harbour Guard", x: 4, facing: "left" },
     { spriteAssetId: "asset-hat-4", commands: [hello] },
     // A character doesn't change its graphic on a new page.
     { id: "page-second", spriteAssetId: "asset-hat-4" },
