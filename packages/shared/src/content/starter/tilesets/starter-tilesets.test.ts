@@ -15,13 +15,13 @@ const outdoor = tilesets[0]!;
 
 /** How painting a tile changes a cell's collision, by the tile's name. */
 const MARKS = [
-  ["opens", /Bridge$|^Stairs( \d)?$/],
+  ["opens", /Bridge$|^Stairs( [258])?$/],
   [
     "none",
     /^(Rug|Arch|Grate|Platform|Mushrooms|Fern|Wild Herbs|Vines|Flowers|Flower Patch|.* (Spawn|Plate|Seal))$/,
   ],
   ["none", /(Canopy|Roof|Overlay|Floor|Path|Road|Steps)( Left| Right| \d+)?$/],
-  ["none", /^(Red banner|Whole .* rug|Ferns|Leaf drift|Wheat) \d+$/],
+  ["none", /^(Red banner|Whole .* rug|Ferns|Leaf drift|Wheat) \d+$|^Stairs [134679]$/],
   ["blocks", /Wall( \d+)?$|^Material wall/],
   ["blocks", /Water|^Stream|^Pond bean (8|9)$/],
   ["blocks", /(?<!Open )Door$|Fence|Gate$|(Sign|Board)$/],

@@ -2,7 +2,7 @@ import { AUTOTILE_MASKS, SOLID_MASK } from "../../../maps/terrain/autotile-masks
 import { deepFreeze } from "../../../model/deep-freeze";
 import type { CollisionKind, TileDefinition, Tileset } from "../../../model/tilesets";
 import { seedsOf, toTile, toTileset } from "./seeded-tilesets";
-import { type ArtStampDesign, artStampCells } from "./stamp-designs";
+import { type ArtStampCell, artStampCells } from "./stamp-designs";
 import {
   ATLAS_COLUMNS,
   CONTOUR_PHASES,
@@ -87,27 +87,28 @@ function contourTiles({ material, under, masks, firstTile }: ContourBand): TileD
   );
 }
 
-function kindOfStampTile({ key, category }: ArtStampDesign, solid: boolean): CollisionKind {
+function kindOfStampTile({ design: { key, category }, solid, x }: ArtStampCell): CollisionKind {
   if (solid) return category === "Ponds" ? "water" : "blocked";
-  // Stairs open the cliff or wall below them, like a bridge opens water.
-  return key === "stairs" ? "bridge" : "passable";
+  // The steps open the cliff or wall below them, like a bridge opens water. Their stone sides don't.
+  return key === "stairs" && x === 1 ? "bridge" : "passable";
 }
 
 const stampTiles = (): TileDefinition[] =>
-  artStampCells().map(({ design, layer, solid, number }, index) =>
-    toTile(
+  artStampCells().map((cell, index) => {
+    const { design, layer, number } = cell;
+    return toTile(
       {
         name: `${design.name} ${number}`,
         color: "#6f7f5c",
         terrain: design.key,
         category: design.category,
         layer,
-        collisionKind: kindOfStampTile(design, solid),
+        collisionKind: kindOfStampTile(cell),
         tags: ["renaissance", design.key],
       },
       FIRST_STAMP_TILE + index,
-    ),
-  );
+    );
+  });
 
 /**
  * Corrects the animation of the catacombs' water channel. Its original frames are the next tiles, which show a gate,
