@@ -1,6 +1,8 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
+import { useMapEditor } from "./map-editor-state";
+import { terrainEntries } from "./palette/palette-entries";
 import { compatibleStamps } from "./stamps/place-stamp";
 import { shownName, stampGroups } from "./stamps/stamp-groups";
 
@@ -19,6 +21,9 @@ it.each([
   ["bush", "Low thicket"],
   ["tree", "Oak"],
   ["pine", "Cypress"],
+  ["stream", "Pond winding"],
+  ["tombstone", "Grave"],
+  ["weeds", "Ferns"],
 ])("searching the starter's stamps for %j finds %s", (search, name) => {
   expect(stampGroups(stamps, search).flatMap((group) => group.stamps.map(shownName))).toContain(name);
 });
@@ -29,4 +34,14 @@ it.each([
   ["ale", "Barrel"],
 ])("searching the High Fantasy pack's rooms for %j finds %s", (search, name) => {
   expect(stampGroups(furniture, search).flatMap((group) => group.stamps.map(shownName))).toContain(name);
+});
+
+it.each([
+  ["stream", "Water"],
+  ["lawn", "Grass"],
+  ["soil", "Dirt"],
+])("searching the terrain brushes for %j finds %s", (search, name) => {
+  const filter = { ...useMapEditor.getState(), recentTileIds: [], search };
+  const outdoor = starter.tilesets.find(({ id }) => id === "tileset-village")!;
+  expect(terrainEntries(outdoor, filter, -1).map(({ label }) => label)).toContain(name);
 });
