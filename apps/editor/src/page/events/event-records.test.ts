@@ -1,3 +1,4 @@
+import { eventSprite } from "@halvane/shared/events/event-sprite";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { type MapEvent, MapEventSchema } from "@halvane/shared/model/map-events";
@@ -111,6 +112,22 @@ it("makes pages with a graphic solid, unless the author has set the collision", 
   expect(choose(2, "bren")).toBe("-xx");
   expect(choose(2, NO_GRAPHIC)).toBe("-x-");
   expect(choose(1, "niko")).toBe("-x-");
+});
+
+it("shows a character on all pages if the graphic is chosen last", () => {
+  const event = newEvent();
+  const addPage = () => event.pages.push(nextPage(event, event.pages.at(-1)!));
+  const seen = () => event.pages.map((page) => eventSprite(event, page, () => true).spriteAssetId ?? "none");
+  addPage();
+  addPage();
+  expect(seen()).toEqual(["none", "none", "none"]);
+  setGraphicOfPage(event, 0, "niko", []);
+  expect(seen()).toEqual(["niko", "niko", "niko"]);
+  expect(event.pages.every(({ collision }) => collision)).toBe(true);
+  // Pages after one on which the character is gone start without the character.
+  setGraphicOfPage(event, 2, NO_GRAPHIC, []);
+  addPage();
+  expect(graphicsOf(event)).toBe("niko - none none");
 });
 
 it("shows the newly chosen graphic in a valid pose, whatever the animation set was before", () => {

@@ -35,11 +35,13 @@ export function newEvent({ x, y }: Point = { x: 1, y: 1 }, commands?: EventComma
 
 /**
  * Creates the next page of an event. It copies the look and collision of the shown page, but not its conditions,
- * trigger and commands.
+ * trigger and commands. If the event has no graphic yet, the page will have the one that the author chooses later.
  */
-export function nextPage({ pages }: MapEvent, shown: EventPage): EventPage {
+export function nextPage({ pages, spriteAssetId }: MapEvent, shown: EventPage): EventPage {
   const { id, name, conditions, trigger, commands } = newPage(pages.length);
-  return { ...shown, id, name, conditions, trigger, commands };
+  const next = { ...shown, id, name, conditions, trigger, commands };
+  if (!spriteAssetId && pages.every((page) => !page.spriteAssetId)) delete next.showsNothing;
+  return next;
 }
 
 /** Returns a copy of an event, placed on the next free cell. */
