@@ -322,6 +322,29 @@ it("shows a long message in full while it is edited", async () => {
   expect(portrait!.y).toBeLessThan(800);
 });
 
+it("edits a condition's message that a search has found", async () => {
+  editor = await launchEditor();
+  const { page } = editor;
+  const { keyboard } = page;
+  await openCommands(editor, [
+    {
+      type: "conditional",
+      condition: { type: "switch", switchId: "switch-gate", value: true },
+      thenCommands: [{ type: "showText", speaker: "", text: "The whole trooth." }],
+      elseCommands: [],
+    },
+  ]);
+  await keyboard.press("Control+k");
+  await keyboard.type("trooth");
+  await page.getByRole("region", { name: "Search results" }).getByText("trooth").waitFor();
+  await keyboard.press("Enter");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  await keyboard.press("Enter");
+  await page.getByLabel("Then show text").fill("The whole truth.");
+  await keyboard.press("Control+Enter");
+  await page.getByRole("treeitem").getByText("The whole truth.").waitFor();
+});
+
 it("previews a whole scene with its answers, and adds no undo step for an unchanged message", async () => {
   editor = await launchEditor();
   const { page } = editor;

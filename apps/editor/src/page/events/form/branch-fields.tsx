@@ -115,8 +115,8 @@ export const KEPT_CONDITION_FIELD: FormField = SWITCH_CONDITION;
 
 const CONDITION_MATCHED = "Condition matched.";
 
-/** The message of a branch that contains nothing else. */
-function onlyMessage({ thenCommands }: CommandFormValues): CommandOfType<"showText"> | undefined {
+/** The message of a branch that contains nothing else. The branch's form edits it. */
+export function onlyMessage({ thenCommands }: CommandFormValues): CommandOfType<"showText"> | undefined {
   const [first, ...others] = thenCommands as EventCommand[];
   return first?.type === "showText" && others.length === 0 ? first : undefined;
 }
