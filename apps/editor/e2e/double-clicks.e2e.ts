@@ -328,7 +328,7 @@ it("keeps an event's new name when a later double click hits no event or pans th
   await button("Pencil").click();
 });
 
-it("doesn't press a button in the event editor with the double click that opens it from the map", async () => {
+it("doesn't press a button in the event editor with the double click that opens it from the map, and names the event", async () => {
   for (const y of [6, 9, 12, 15, 18]) {
     await page.keyboard.press("v");
     await page.mouse.dblclick(...(await cellPlace(36, y)));
@@ -336,6 +336,14 @@ it("doesn't press a button in the event editor with the double click that opens 
     expect(await lastEdit()).toBe("Undo: Place map event");
     await page.getByRole("tab", { name: "Meadow" }).click();
   }
+  await openTool(page, "Event Editor");
+  const disabledButton = await placeOf(button("Cut"));
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await page.keyboard.press("v");
+  await pressInTime([...disabledButton, 0], [...disabledButton, 200]);
+  await page.keyboard.type("Ferry");
+  expect(await page.getByLabel("Event name").inputValue()).toBe("Ferry");
+  await page.getByRole("tab", { name: "Meadow" }).click();
   await button("Pencil").click();
 });
 

@@ -100,6 +100,8 @@ export function ignoreStrayClicks(): void {
     }
     doubtful = event;
     event.stopImmediatePropagation();
+    // A disabled button gets no `mousedown`, but would take the focus away.
+    if (control.matches(":disabled")) event.preventDefault();
   });
   listen("mousedown", (event) => {
     const press = doubtful;
