@@ -14,9 +14,9 @@ const commands = paletteCommands(createProjectBundle(DEFAULT_PROJECT_OPTIONS));
 
 it("finds the right tool for a beginner's words", () => {
   const first = (search: string) => findCommands(commands, search)[0]?.label;
-  for (const search of ["start", "start position", "party mode"])
+  for (const search of ["start", "start position", "party mode", "gameplay"])
     expect(first(search)).toBe("Project Settings");
-  expect(first("player")).toBe("Actors & party");
+  for (const search of ["player", "friend"]) expect(first(search)).toBe("Actors & party");
   for (const search of ["enemy", "monsters"]) expect(first(search)).toBe("Enemies");
   expect(first("windows")).toBe("Build Game");
   expect(first("plugin manager")).toBe("Plugins");

@@ -6,7 +6,7 @@ export const PALETTE_SYNONYMS: Synonyms = [
   ["run, test, try, preview", "playtest game"],
   ["windows, mac, linux, exe, web, publish, release, share, html", "build game"],
   ["window, button, health bar, menu, title screen", "gui editor"],
-  ["player, hero, character, party member", "actors & party, character studio"],
+  ["player, hero, character, party member, friend, companion, follower", "actors & party, character studio"],
   ["money, gold, price, coin, shop, potion, key", "items & equipment, enemies"],
   ["weapon, armor, armour, shield", "items & equipment, combat & skills"],
   ["enemy, monster, foe, boss, opponent", "enemies"],
@@ -38,7 +38,7 @@ export const PALETTE_SYNONYMS: Synonyms = [
   ],
   ["dimensions, map width, map height, roof fading", "map properties"],
   [
-    "resolution, fullscreen, key binding, keyboard, gamepad, difficulty, game title, screen size",
+    "gameplay, display, saving, accessibility, resolution, fullscreen, key binding, keyboard, gamepad, difficulty, game title, screen size",
     "project settings",
   ],
   ["error, bug, problem, broken", "validation"],

@@ -84,7 +84,7 @@ it.each([
   ["fadeIn", "fade from black"],
   ["useItem", "use potion"],
   ["playMe", "victory music"],
-  ["changeStats", "more attack, change class"],
+  ["changeStats", "more attack, change class, speed, fast, slow"],
   ["tintScreen", "darken screen, screen color, make dark"],
   ["setWeather", "make rain, stop rain, change weather"],
   ["setTimeOfDay", "make night, change time, day night"],

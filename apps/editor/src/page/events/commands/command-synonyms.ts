@@ -66,6 +66,7 @@ export const COMMAND_SYNONYMS: Synonyms = [
   ["class, job", "changeStats, changeSkills, changeActorGraphic"],
   ["animation, shoot, cast", "forceAction, setMoveRoute"],
   ["strength, attack, defense, defence, raise, boost", "changeStats"],
+  ["speed, faster, slower", "changeStats, changeStatusEffect"],
   ["clothes, costume, outfit, transform, sprite, appearance", "changeActorGraphic"],
   ["image, photo", "showPicture, erasePicture, movePicture"],
   ["rain, snow, storm, fog, wind", "setWeather, playBgs"],
