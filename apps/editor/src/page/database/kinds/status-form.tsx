@@ -9,7 +9,7 @@ const FACTOR = { step: 0.05 };
 
 const BEHAVIOR = [
   asset("iconAssetId", "Status icon", "Change status icon", "icon"),
-  number("durationMs", "Duration (ms)", "Change status duration"),
+  number("durationMs", "Duration (ms)", "Change status duration", { help: "Runs only during battles." }),
   number("maximumStacks", "Maximum stacks", "Change status stacks", { help: "Only skills add stacks." }),
   number("damagePerSecond", "Damage per second", "Change status damage"),
   number("healingPerSecond", "Healing per second", "Change status healing"),
@@ -23,7 +23,7 @@ export function StatusForm(form: RecordForm<StatusEffect>) {
   return (
     <FormSection
       title="Status behavior"
-      note="Works only in battle, on enemies and the controlled character."
+      note="Apart from the movement multiplier, works only in battle, on enemies and the controlled character."
     >
       <RecordFields rows={BEHAVIOR} {...form} />
     </FormSection>

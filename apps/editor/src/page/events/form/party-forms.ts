@@ -72,7 +72,7 @@ export const PARTY_FORMS = {
     mainRecord("statusEffectId", "Status effect", "statusEffects"),
     ACTOR_TARGET_FIELD,
     flag("apply", "Apply it (off means cure it)"),
-    note("Status effects only work and wear off in battle."),
+    note("Status effects wear off only in battle. Outside battles, only their movement multiplier works."),
   ),
   fullRecover: form({ target: { kind: "leader" } }, ACTOR_TARGET_FIELD),
   changeName: form({ actorId: "", name: "" }, ACTOR_FIELD, text("name", "New name", { required: true })),
