@@ -156,6 +156,23 @@ it.each<[project: string, options: Partial<ProjectCreationOptions>]>([
   expect(leads.mapId !== map.id || maps.length === 1).toBe(true);
 });
 
+it.each([
+  ["manual", true],
+  ["aggressive", false],
+] as const)(
+  "says whether a party member with %s behavior follows without fighting: %s",
+  (behavior, isSaid) => {
+    const bundle = createSmallProject();
+    const [actor] = bundle.database.actors;
+    actor!.partyBehavior = behavior;
+    const command: EventCommand = { type: "addActor", actorId: actor!.id };
+    const shown = renderToStaticMarkup(
+      <CommandForm bundle={bundle} command={command} depth={0} onApply={() => {}} onCancel={() => {}} />,
+    );
+    expect(shown.includes("without fighting")).toBe(isSaid);
+  },
+);
+
 const TEXTS = ["", "One\nTwo \n\n", " ".repeat(3), "long ".repeat(9000)];
 const NUMBERS = ["", "3.4", "-1e30", "1e30"];
 

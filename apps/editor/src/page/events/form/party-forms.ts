@@ -95,6 +95,14 @@ export const PARTY_FORMS = {
         ? undefined
         : 'To let party members follow the player, set "Maximum active party" to 2 or more (Project Settings ▸ Gameplay).',
     ),
+    note(({ values, lists }) =>
+      lists.actors.some(
+        ({ id, partyBehavior, partyRules }) =>
+          id === values.actorId && partyBehavior === "manual" && partyRules.length === 0,
+      )
+        ? 'This actor follows the player without fighting. To change that, choose another "Party behavior" under Actors.'
+        : undefined,
+    ),
   ),
   removeActor: form(
     { actorId: "" },
