@@ -3,8 +3,8 @@ import { keysInOrder, mergeWork } from "./merge-work";
 import { areSameRecords } from "./same-records";
 
 /**
- * Merges the events of a map. If both sides have changed the same part of one, the author's event stays whole, except
- * for its place, and `onReplaced` gets the other event.
+ * Merges the events of a map. If both sides have changed the same part of one, the author's version wins, and
+ * `onReplaced` gets the other event. If it is the commands or looks of a page, all pages stay the author's.
  */
 export function mergeEvents(
   before: readonly MapEvent[],
@@ -28,29 +28,50 @@ function mergeEvent(
 ): MapEvent | undefined {
   // One side has added or deleted the event.
   if (!mine || !theirs) return mergeWork(was, mine, theirs, onReplaced);
-  const placeOf = ({ x, y }: MapEvent) => [x, y];
-  const [x, y] = mergeWork(was && placeOf(was), placeOf(mine), placeOf(theirs), () => onReplaced())!;
-  const [partsBefore, own, others] = [was, mine, theirs].map((event) => event && partsOfEvent(event, was));
+  const versions = [was, mine, theirs] as const;
+  const [settingsBefore, ownSettings, othersSettings] = versions.map((event) => event && settingsOf(event));
+  const { place, ...settings } = mergeWork(settingsBefore, ownSettings, othersSettings, () =>
+    onReplaced(theirs),
+  )!;
+  const bothWrote = [mine, theirs].every(
+    (event) => !areSameRecords(was && commandsOf(was), commandsOf(event)),
+  );
+  const [partsBefore, own, others] = versions.map((event) => event && partsOfEvent(event, was, bothWrote));
   let isReplaced = false;
   const parts = mergeWork(partsBefore, own, others, () => {
     isReplaced = true;
   })!;
   if (isReplaced) onReplaced(theirs);
   // The author's commands might not suit the others' pages.
-  return { ...(isReplaced ? mine : joinEvent(parts)), x: x!, y: y! };
+  return { ...(isReplaced ? mine : joinEvent(parts)), ...settings, x: place[0], y: place[1] };
 }
+
+/** One side can move or turn an event while the other names it or changes its movement. */
+const settingsOf = ({ name, x, y, facing, movement, interactionRange }: MapEvent) => ({
+  name,
+  place: [x, y] as const,
+  facing,
+  movement,
+  interactionRange,
+});
+
+const commandsOf = ({ pages }: MapEvent) => pages.map(({ id, commands }) => ({ id, commands }));
 
 type EventParts = ReturnType<typeof partsOfEvent>;
 
 /**
- * One side can place an event and change its graphic while the other names it, writes its commands and adds pages. The
- * trigger and the conditions stay with the commands that they were chosen for.
+ * One side can change an event's graphic while the other writes its commands and adds pages. The trigger and the
+ * conditions stay with the commands that they were chosen for. If both sides have written commands, the pages are
+ * merged as a whole.
  */
-const partsOfEvent = (event: MapEvent, was: MapEvent | undefined) => ({
-  name: event.name,
+const partsOfEvent = (
+  { name, x, y, facing, movement, interactionRange, pages, ...content }: MapEvent,
+  was: MapEvent | undefined,
+  bothWrote: boolean,
+) => ({
   commands: {
-    id: event.id,
-    pages: event.pages.map(({ id, name, trigger, conditions, commands }) => ({
+    id: bothWrote ? content.id : undefined,
+    pages: pages.map(({ id, name, trigger, conditions, commands }) => ({
       id,
       name,
       trigger,
@@ -58,15 +79,14 @@ const partsOfEvent = (event: MapEvent, was: MapEvent | undefined) => ({
       commands,
     })),
   },
-  looks: event.pages.map((page, index) => {
+  looks: pages.map((page, index) => {
     const look = lookOf(page);
     // If a new page has the graphic of the first one, it also gets the graphic that the other side has chosen there.
     const isNew = index > 0 && !was?.pages.some(({ id }) => id === page.id);
-    const followsFirst = isNew && areSameRecords(look, lookOf(event.pages[0]!));
+    const followsFirst = isNew && areSameRecords(look, lookOf(pages[0]!));
     return { id: page.id, look: followsFirst ? undefined : look };
   }),
-  // The fields of the other parts get the same values in all versions.
-  content: { ...event, name: "", x: 0, y: 0, pages: [] },
+  content,
 });
 
 const lookOf = (page: EventPage) => ({
@@ -78,8 +98,8 @@ const lookOf = (page: EventPage) => ({
   commands: [],
 });
 
-function joinEvent({ name, commands, looks, content }: EventParts): MapEvent {
+function joinEvent({ commands, looks, content }: EventParts) {
   const first = looks[0]!.look!;
   const pages = commands.pages.map((page, index) => ({ ...(looks[index]!.look ?? first), ...page }));
-  return { ...content, name, pages };
+  return { ...content, pages };
 }

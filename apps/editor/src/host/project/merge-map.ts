@@ -13,7 +13,7 @@ type Versions = [before: GameMap, own: GameMap, others: GameMap];
 /**
  * Like `mergeWork`, but merges a map's settings, events and cells separately, because several people may work on one
  * map. If both sides have changed the same part, the author's version wins. `onReplaced` then gets the other event or
- * layer, or the other map if both have changed the same cell or setting, or moved the same event.
+ * layer, or the other map if both have changed the same cell or setting.
  *
  * A map stays whole if a version is damaged.
  */

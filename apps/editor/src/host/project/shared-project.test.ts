@@ -796,7 +796,7 @@ it("merges a character's new place and graphic with its new dialogue and page, b
   const hello = { type: "showText" as const, speaker: "Guard", text: "Hello" };
   // The guest's editor doesn't show the dialogue that Ada has just saved.
   await ada.save((bundle) => {
-    guard(bundle).name = "Harbour Guard";
+    Object.assign(guard(bundle), { name: "Harbour Guard", movement: "random" });
     const { pages } = guard(bundle);
     pages.push({ ...structuredClone(pages[0]!), id: "page-second", name: "Page 2" });
     pages[0]!.commands = [hello];
@@ -810,14 +810,22 @@ it("merges a character's new place and graphic with its new dialogue and page, b
   }
   const { pages, ...settings } = guard(await ada.open());
   expect([settings, pages[0], pages.at(-1)]).toMatchObject([
-    { name: "Harbour Guard", x: 4, facing: "left" },
+    { name: "Harbour Guard", movement: "random", x: 4, facing: "left" },
     { spriteAssetId: "asset-hat-4", commands: [hello] },
     // A character doesn't change its graphic on a new page.
     { id: "page-second", spriteAssetId: "asset-hat-4" },
   ]);
 
+  await guest.open();
+  await ada.save((bundle) => void guard(bundle).pages.push({ ...pages[0]!, id: "page-third" }));
+  const changeTrigger = (bundle: ProjectBundle) =>
+    void Object.assign(guard(bundle).pages[0]!, { trigger: "player-touch" });
+  expect(await guest.save(changeTrigger)).not.toContain("Your version was saved");
+  const merged = guard(await ada.open()).pages;
+  expect([merged[0]!.trigger, merged.at(-1)!.id]).toEqual(["player-touch", "page-third"]);
+
   const changes: ((page: EventPage, pages: EventPage[]) => unknown)[] = [
-    (page, pages) => pages.push({ ...page, id: "page-third" }),
+    (page, pages) => pages.push({ ...page, id: "page-fourth" }),
     (page) => Object.assign(page, { trigger: "automatic" }),
     (page) => Object.assign(page, { spriteAssetId: "asset-crown", commands: [hello, hello] }),
   ];
