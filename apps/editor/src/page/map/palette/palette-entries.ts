@@ -1,5 +1,6 @@
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { groundTile } from "../lay-ground";
 import { ALL_CATEGORIES, showAllTiles, useMapEditor } from "../map-editor-state";
 import { brushOf, terrainBrushes } from "./terrain-brushes";
 import { representativeOf, type TileFilter, type TileOrder, visibleTiles } from "./visible-tiles";
@@ -43,7 +44,8 @@ export function listTile(tileset: Tileset, tileId: number): void {
 
 /**
  * Entries for the terrain tool: its brushes, or all their pieces. Categories and favorites don't apply. A selected
- * tile without a brush comes first, because the tool paints it.
+ * tile without a brush comes first, because the tool paints it. Otherwise the ground does, for carving rooms out of
+ * walls.
  */
 export function terrainEntries(
   tileset: Tileset,
@@ -64,8 +66,9 @@ export function terrainEntries(
     ...brush,
     chosen: chosenBrush !== undefined && brushOf(brush.tile) === chosenBrush,
   }));
-  const tile = tiles[opened.chosenTileId];
-  if (!tile || brushOf(tile) !== undefined || filter.search.trim() !== "" || brushes.length === 0)
-    return brushes;
+  const tile = [opened.chosenTileId, groundTile(tileset, undefined)]
+    .map((id) => tiles[id])
+    .find((candidate) => candidate && brushOf(candidate) === undefined);
+  if (!tile || filter.search.trim() !== "" || brushes.length === 0) return brushes;
   return [{ tile, label: tile.name, chosen: tile === chosenTile }, ...brushes];
 }

@@ -33,6 +33,15 @@ it.each([
   expect(entries).toHaveLength(count);
 });
 
+it("lists the floor next to the selected wall, for carving rooms", () => {
+  const fantasy = PACKS.find(({ id }) => id === "fantasy")!;
+  const tilesets = [...packTilesetPlans(fantasy).values()].map(({ tileset }) => tileset);
+  const crypt = tilesets.find(({ name }) => name === "Crypt and Catacombs")!;
+  const [wall] = terrainBrushes(crypt);
+  const labels = terrainEntries(crypt, filter, wall!.tile.id).map(({ label }) => label);
+  expect(labels).toEqual(["Crypt Floor", "Crypt Wall"]);
+});
+
 it("keeps the order of the brushes when a different one is selected", () => {
   const opened = { ...filter, chosenTileId: tileNamed("Material wood 3") };
   const listed = (chosen: string) =>
