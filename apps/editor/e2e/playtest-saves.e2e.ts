@@ -84,6 +84,16 @@ it("keeps a player's saves through a full disk, corruption, defeat and a restart
   await menuAgain("Paused").getByRole("menuitem", { name: "Load" }).click();
   await menuAgain("Load Game").getByRole("menuitem", { name: "Slot 2" }).click();
   await expect.poll(() => noticesOn(editor!.page)).toContain("Loaded slot 2.");
+
+  // Authors who have played a scene for a while repeat it with a single press.
+  await editor.page.getByLabel("Debug overlays").check();
+  await editor.page.waitForFunction(() => window.halvaneGame !== undefined);
+  const playTime = () => editor!.page.evaluate(() => window.halvaneGame!.state.playTimeSeconds);
+  await editor.page.evaluate(() => {
+    window.halvaneGame!.state.playTimeSeconds += 600;
+  });
+  await editor.page.keyboard.press("F9");
+  await expect.poll(playTime).toBeLessThan(600);
 });
 
 /** Starts the playtest and presses these keys at once. Returns a function that finds a menu of the game by its name. */

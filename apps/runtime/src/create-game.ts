@@ -31,6 +31,8 @@ export interface GameOptions {
   /** `initialState` comes from a save. */
   isContinued?: boolean;
   debug?: boolean;
+  /** Loading and returning to the title then never ask about unsaved progress. */
+  isPlaytest?: boolean;
   /** F3 shows and hides the debug overlay, unless this is false. */
   hasDebugKey?: boolean;
   /** With a seeded source, a battle always plays out the same way. */
@@ -100,6 +102,7 @@ export function createHalvGame(
     debug,
     hasDebugKey: options.hasDebugKey ?? true,
     isContinued: options.isContinued ?? false,
+    isPlaytest: options.isPlaytest ?? false,
     random: options.random ?? Math.random,
     files: options.files ?? new FileRequests(findAddress),
     findAddress,

@@ -56,6 +56,7 @@ interface GameSceneDependencies {
   onReturnToTitle?: () => void;
   /** Whether the state comes from a save. */
   isContinued: boolean;
+  isPlaytest: boolean;
   /** Called if the game can't start. */
   onFailure(error: unknown): void;
 }

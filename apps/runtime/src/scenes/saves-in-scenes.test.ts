@@ -266,7 +266,7 @@ it("after a defeat, quick save says that saving isn't possible, not that it fail
 
 it("pressing F9 again while the save is loading doesn't warn of unsaved progress", async () => {
   const { scene, notices } = await startScene("interaction", []);
-  Object.assign(scene.dependencies, { onReturnToTitle: () => {} });
+  Object.assign(scene.dependencies, { isPlaytest: false });
   scene.state.playTimeSeconds = 600;
   quickSave(scene);
   Object.assign(scene, { savedPlayTimeSeconds: 0 });

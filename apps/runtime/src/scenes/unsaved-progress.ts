@@ -6,12 +6,12 @@ import type { GameScene } from "./game-scene";
 const NOT_WORTH_ASKING_SECONDS = 10;
 
 /**
- * Whether the player would lose more than a few seconds of unsaved progress. Always false in playtests, which have no
- * title to return to.
+ * Whether the player would lose more than a few seconds of unsaved progress. Always false in playtests: authors load
+ * the same save again and again to test a scene.
  */
 export function hasUnsavedProgress({ dependencies, world, state, savedPlayTimeSeconds }: GameScene): boolean {
   return (
-    dependencies.onReturnToTitle !== undefined &&
+    !dependencies.isPlaytest &&
     !world.gameOver &&
     state.playTimeSeconds - savedPlayTimeSeconds > NOT_WORTH_ASKING_SECONDS
   );

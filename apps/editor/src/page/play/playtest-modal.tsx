@@ -190,6 +190,7 @@ async function startGame(
   reportUnreadable(unreadable);
   const controller = createHalvGame(element, bundle, {
     ...options,
+    isPlaytest: true,
     assetUrls: urls,
     readAddress: (asset) => readAddress(asset, stopped),
     onEventFailure: reportStoppedEvent,
