@@ -1,3 +1,4 @@
+import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { keysInOrder, mergeWork } from "./merge-work";
 import { areSameRecords } from "./same-records";
@@ -28,14 +29,15 @@ function mergeEvent(
 ): MapEvent | undefined {
   // One side has added or deleted the event.
   if (!mine || !theirs) return mergeWork(was, mine, theirs, onReplaced);
-  const versions = [was, mine, theirs] as const;
-  const [settingsBefore, ownSettings, othersSettings] = versions.map((event) => event && settingsOf(event));
+  const [settingsBefore, ownSettings, othersSettings] = [was, mine, theirs].map(
+    (event) => event && settingsOf(event),
+  );
   const { place, ...settings } = mergeWork(settingsBefore, ownSettings, othersSettings, () =>
     onReplaced(theirs),
   )!;
-  const bothWrote = [mine, theirs].every(
-    (event) => !areSameRecords(was && commandsOf(was), commandsOf(event)),
-  );
+  const versions = [was, mine, theirs].map((event) => event && withName(event, settings.name));
+  const [commandsBefore, ...newCommands] = versions.map((event) => event && commandsOf(event));
+  const bothWrote = newCommands.every((commands) => !areSameRecords(commandsBefore, commands));
   const [partsBefore, own, others] = versions.map((event) => event && partsOfEvent(event, was, bothWrote));
   let isReplaced = false;
   const parts = mergeWork(partsBefore, own, others, () => {
@@ -43,7 +45,7 @@ function mergeEvent(
   })!;
   if (isReplaced) onReplaced(theirs);
   // The author's commands might not suit the others' pages.
-  return { ...(isReplaced ? mine : joinEvent(parts)), ...settings, x: place[0], y: place[1] };
+  return { ...(isReplaced ? versions[1]! : joinEvent(parts)), ...settings, x: place[0], y: place[1] };
 }
 
 /** One side can move or turn an event while the other names it or changes its movement. */
@@ -54,6 +56,21 @@ const settingsOf = ({ name, x, y, facing, movement, interactionRange }: MapEvent
   movement,
   interactionRange,
 });
+
+/**
+ * Renames an event and the speaker of its messages, as the editor does. If only one side has renamed it, its messages then
+ * don't differ between the versions.
+ */
+function withName(event: MapEvent, name: string): MapEvent {
+  if (event.name === name) return event;
+  const renamed = { ...structuredClone(event), name };
+  for (const { commands } of renamed.pages) {
+    visitCommands(commands, (command) => {
+      if (command.type === "showText" && command.speaker === event.name) command.speaker = name;
+    });
+  }
+  return renamed;
+}
 
 const commandsOf = ({ pages }: MapEvent) => pages.map(({ id, commands }) => ({ id, commands }));
 

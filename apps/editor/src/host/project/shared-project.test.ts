@@ -793,7 +793,7 @@ it("merges a character's new place and graphic with its new dialogue and page, b
   const guest = new Author("ada");
   await guest.open();
   const guard = ({ maps }: ProjectBundle) => maps[0]!.events[0]!;
-  const hello = { type: "showText" as const, speaker: "Guard", text: "Hello" };
+  const hello = { type: "showText" as const, speaker: "Harbour Guard", text: "Hello" };
   // The guest's editor doesn't show the dialogue that Ada has just saved.
   await ada.save((bundle) => {
     Object.assign(guard(bundle), { name: "Harbour Guard", movement: "random" });
@@ -815,6 +815,16 @@ it("merges a character's new place and graphic with its new dialogue and page, b
     // A character doesn't change its graphic on a new page.
     { id: "page-second", spriteAssetId: "asset-hat-4" },
   ]);
+
+  await guest.open();
+  await ada.save((bundle) => {
+    guard(bundle).name = "Sailor";
+    guard(bundle).pages[0]!.commands = [{ ...hello, speaker: "Sailor" }];
+  });
+  const sayMore = (bundle: ProjectBundle) => void guard(bundle).pages[0]!.commands.push(hello);
+  expect(await guest.save(sayMore)).not.toContain("Your version was saved");
+  const { commands } = guard(await ada.open()).pages[0]!;
+  expect(commands).toEqual([1, 2].map(() => ({ ...hello, speaker: "Sailor" })));
 
   await guest.open();
   await ada.save((bundle) => void guard(bundle).pages.push({ ...pages[0]!, id: "page-third" }));
