@@ -671,7 +671,8 @@ it("merges a map on which two authors work in one folder, even if both save agai
       paint(map!, 12 + round, WATER);
     });
     const message = await guest.save(({ maps: [map] }) => {
-      addPerson(map!, `Guest-${round}`, round, 3);
+      // Ada's new person is on the same cell.
+      addPerson(map!, `Guest-${round}`, round, 2);
       paint(map!, 24 + round, MUD);
       if (round === 1)
         map!.layers.push({ ...structuredClone(map!.layers[0]!), id: "layer-snow", name: "Snow" });
@@ -684,6 +685,7 @@ it("merges a map on which two authors work in one folder, even if both save agai
   expect(map.events.map(({ name }) => name)).toEqual(
     expect.arrayContaining(["Ada-1", "Ada-2", "Guest-1", "Guest-2"]),
   );
+  expect(new Set(map.events.map(({ x, y }) => `${x} ${y}`)).size).toBe(map.events.length);
   expect([13, 14, 25, 26].map((cell) => map.layers[0]!.data[cell])).toEqual([PATH, WATER, MUD, MUD]);
   expect([13, 14, 25, 26].map((cell) => map.collision[cell])).toEqual([false, true, false, false]);
   expect(map.layers.at(-1)!.name).toBe("Snow");

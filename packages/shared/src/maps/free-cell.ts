@@ -1,6 +1,5 @@
-import type { Cell } from "@halvane/shared/maps/cells";
-import type { GameMap } from "@halvane/shared/model/maps";
-import { eventAt } from "./event-to-select";
+import type { GameMap } from "../model/maps";
+import type { Cell } from "./cells";
 
 /**
  * Returns the given cell, or the next free one if it already has an event, because one event would hide the other.
@@ -10,7 +9,7 @@ export function freeCell(map: Pick<GameMap, "width" | "height" | "events">, { x,
   const wanted = { x: Math.min(x, map.width - 1), y: Math.min(y, map.height - 1) };
   for (const row of outwards(wanted.y, map.height)) {
     for (const column of outwards(wanted.x, map.width)) {
-      if (!eventAt(map, { x: column, y: row })) return { x: column, y: row };
+      if (!map.events.some((event) => event.x === column && event.y === row)) return { x: column, y: row };
     }
   }
   return wanted;
