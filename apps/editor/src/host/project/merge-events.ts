@@ -110,8 +110,10 @@ const partsOfEvent = (
   looks: pages.map((page, index) => {
     const look = lookOf(page);
     // If a new page has the graphic of the first one, it also gets the graphic that the other side has chosen there.
+    // Before a graphic is chosen, only the first page has the graphic "None".
     const isNew = index > 0 && !was?.pages.some(({ id }) => id === page.id);
-    const followsFirst = isNew && areSameRecords(look, lookOf(pages[0]!));
+    const { showsNothing: _none, ...first } = lookOf(pages[0]!);
+    const followsFirst = isNew && areSameRecords(look, first);
     return { id: page.id, look: followsFirst ? undefined : look };
   }),
   content,
@@ -127,7 +129,7 @@ const lookOf = (page: EventPage) => ({
 });
 
 function joinEvent({ commands, looks, content }: EventParts) {
-  const first = looks[0]!.look!;
+  const { showsNothing: _none, ...first } = looks[0]!.look!;
   const pages = commands.pages.map((page, index) => ({ ...(looks[index]!.look ?? first), ...page }));
   return { ...content, pages };
 }

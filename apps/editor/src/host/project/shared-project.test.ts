@@ -858,6 +858,25 @@ it("merges a character's new place and graphic with its new dialogue and page, b
   await guest.editor.end();
 });
 
+it("gives a new page the first graphic, which another author has chosen, unless its own is None", async () => {
+  const pagesOf = ({ maps }: ProjectBundle) => maps[0]!.events[0]!.pages;
+  const { spriteAssetId: _graphic, animationSetId: _set, ...unseen } = pagesOf(ada.bundle)[0]!;
+  const showsNothing = true;
+  await ada.save(
+    (bundle) => void pagesOf(bundle).splice(0, 9, { ...unseen, showsNothing, collision: false }),
+  );
+  const guest = new Author("ada");
+  await guest.open();
+  await ada.save((bundle) => {
+    const page = { ...unseen, collision: false };
+    pagesOf(bundle).push({ ...page, id: "page-second" }, { ...page, id: "page-third", showsNothing });
+  });
+  const seen = { spriteAssetId: "asset-hat", collision: true };
+  await guest.save((bundle) => void pagesOf(bundle).splice(0, 9, { ...unseen, ...seen }));
+  expect(pagesOf(await ada.open())).toMatchObject([seen, seen, { showsNothing, collision: false }]);
+  await guest.editor.end();
+});
+
 it.each([
   ["an old character", 0, 0],
   ["a new character", 0, -2],

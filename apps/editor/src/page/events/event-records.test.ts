@@ -77,6 +77,7 @@ it.each<[before: string, pageNumber: number, chosen: string, after: string]>([
   ["amara amara", 1, "", "- amara"],
   ["amara amara -", 2, NO_GRAPHIC, "amara none -"],
   ["- amara", 1, "niko", "niko amara"],
+  ["none - none -", 1, "niko", "niko niko none -"],
 ])(
   "changes the same graphic on other pages along with the first page: %s, page %i, '%s'",
   (before, pageNumber, chosen, after) => {
@@ -127,7 +128,7 @@ it("shows a character on all pages if the graphic is chosen last", () => {
   // Pages after one on which the character is gone start without the character.
   setGraphicOfPage(event, 2, NO_GRAPHIC, []);
   addPage();
-  expect(graphicsOf(event)).toBe("niko - none none");
+  expect(graphicsOf(event)).toBe("niko niko none none");
 });
 
 it("shows the newly chosen graphic in a valid pose, whatever the animation set was before", () => {
@@ -163,7 +164,9 @@ it.each<[graphics: string, pageNumber: number, shown: string | undefined]>([
   ["- - sprouts", 1, "As on Page 3"],
   ["- sprouts", 2, undefined],
   ["mounds sprouts -", 3, "Unchanged"],
-  ["mounds none -", 3, undefined],
+  ["mounds none -", 3, "Unchanged"],
+  // The author can also choose "None" for a page on which something will be gone, before it has a graphic.
+  ["none -", 2, "Unchanged"],
   ["mounds none", 2, "Unchanged"],
   ["mounds sprouts", 1, "As on Page 2"],
 ])("names the graphic that a page inherits: %s, page %i", (graphics, pageNumber, shown) => {

@@ -29,7 +29,7 @@ export function nameOfUnchosenGraphic(
   assets: readonly Asset[],
 ): string | undefined {
   const { spriteAssetId, pages } = event;
-  if (hasNoGraphic(event, pages[pages.indexOf(page) - 1])) return undefined;
+  if (hasNoGraphic(event, pages[pages.indexOf(page) - 1])) return "Unchanged";
   const own = assets.find(({ id }) => id === spriteAssetId);
   if (own) return `The event's own: ${own.name}`;
   const other = pages.find((candidate) => candidate !== page && candidate.spriteAssetId);
@@ -101,12 +101,13 @@ export function setGraphicOfPage(
   const wereSeen = pages.map(isSeen);
   setGraphic(page, choice, clips);
   if (page === pages[0] && choice && choice !== NO_GRAPHIC) {
-    // After "None" on the first page, pages without a choice would show the event's own graphic again.
+    // After "None" on the first page, pages without a choice would show the event's own graphic again. Pages that
+    // showed nothing also get the new graphic as their own, so that the author can choose its action there.
     const isOwnReplaced = own && spriteAssetId === own;
-    for (const other of pages.slice(1)) {
+    for (const [index, other] of pages.entries()) {
       const isSame = other.spriteAssetId
         ? other.spriteAssetId === replaced
-        : isOwnReplaced && !hasNoGraphic(event, other);
+        : (isOwnReplaced || !wereSeen[index]) && !hasNoGraphic(event, other);
       if (isSame) setGraphic(other, choice, clips);
     }
   }
