@@ -47,8 +47,10 @@ function mergeEvent(
     onReplaced(theirs),
   )!;
   const versions = [was, mine, theirs].map((event) => event && withName(event, settings.name));
-  const [commandsBefore, ...newCommands] = versions.map((event) => event && commandsOf(event));
-  const bothWrote = newCommands.every((commands) => !areSameRecords(commandsBefore, commands));
+  const [commandsBefore, ownCommands, othersCommands] = versions.map((event) => event && commandsOf(event));
+  const bothWrote =
+    !areSameRecords(ownCommands, othersCommands) &&
+    [ownCommands, othersCommands].every((commands) => !areSameRecords(commandsBefore, commands));
   const [partsBefore, own, others] = versions.map((event) => event && partsOfEvent(event, was, bothWrote));
   let isReplaced = false;
   const parts = mergeWork(partsBefore, own, others, () => {

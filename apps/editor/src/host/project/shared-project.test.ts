@@ -833,6 +833,8 @@ it("merges a character's new place and graphic with its new dialogue and page, b
   const changeTrigger = (bundle: ProjectBundle) =>
     void Object.assign(guard(bundle).pages[0]!, { trigger: "player-touch" });
   expect(await guest.save(changeTrigger)).not.toContain("Your version was saved");
+  // None of Ada's changes are missing.
+  expect(await ada.editor.getOthersChanges(ada.rootPath)).toMatch(/ to see the changes\.$/);
   const merged = guard(await ada.open()).pages;
   expect([merged[0]!.trigger, merged.at(-1)!.id]).toEqual(["player-touch", "page-third"]);
 
