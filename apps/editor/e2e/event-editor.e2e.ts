@@ -340,7 +340,9 @@ it("edits a condition's message that a search has found", async () => {
   await keyboard.press("Enter");
   await page.getByRole("dialog").waitFor({ state: "detached" });
   await keyboard.press("Enter");
-  await page.getByLabel("Then show text").fill("The whole truth.");
+  await page.getByLabel("Then show text").waitFor();
+  await keyboard.press("Control+a");
+  await keyboard.type("The whole truth.");
   await keyboard.press("Control+Enter");
   await page.getByRole("treeitem").getByText("The whole truth.").waitFor();
 });

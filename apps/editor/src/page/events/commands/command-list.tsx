@@ -111,6 +111,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
           home={input.home}
           command={edited.command}
           search={edited.search}
+          startsInMessage={edited.startsInMessage}
           onCancel={list.stopWriting}
           onApply={list.apply}
         />

@@ -47,6 +47,8 @@ interface EditedCommand {
   index: number;
   command?: EventCommand;
   search?: string;
+  /** True if the author has selected the message inside a condition. */
+  startsInMessage?: boolean;
 }
 
 type KeyKinds = ReadonlySet<ListKeyAction["kind"]>;
@@ -204,7 +206,8 @@ export function useCommandList(input: CommandListInput) {
       const [row, holder] = [rows[current]!, commands[index]!];
       const isInForm =
         row.kind === "command" && holder.type === "conditional" && row.command === onlyMessage(holder);
-      return isInForm ? edit(index) : reportOnce(`${whyFixed(row)}.`);
+      if (isInForm) return setEdited({ index, command: holder, startsInMessage: true });
+      return reportOnce(`${whyFixed(row)}.`);
     }
     if (isNested && NEEDS_OWN_COMMAND.has(action.kind)) return;
     if (chosen.length === 0 && NEEDS_CHOSEN_COMMANDS.has(action.kind)) return;

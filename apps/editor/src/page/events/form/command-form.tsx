@@ -31,6 +31,8 @@ export interface CommandFormProps {
   depth: number;
   /** The first letters of the author's search for a command. */
   search?: string;
+  /** Focuses a condition's message instead of its switch. */
+  startsInMessage?: boolean;
   /** Applies the unfinished command when the dialog around the form asks for it. */
   work?: RefObject<Required<DialogWork> | null>;
   /** Applies the enclosing loop. Used if the loop has changes, but this command has none. */
@@ -183,7 +185,7 @@ export function CommandForm(props: CommandFormProps) {
             <div
               key={`${values.type} ${index}`}
               className={wide ? "form-wide" : undefined}
-              data-focused={focused}
+              data-focused={focused || (wide && props.startsInMessage) || undefined}
             >
               <View
                 {...records}
