@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, readFile, rm, writeFile } from "node:fs/promises";
+import { appendFile, mkdir, mkdtemp, readFile, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join, parse } from "node:path";
 import { toneWave } from "@halvane/shared/fixtures/small-project-files";
@@ -104,6 +104,10 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
     await answerDialog([exported]);
     await page.getByRole("button", { name: "Replace from file…" }).click();
     await page.getByText(note).waitFor();
+    // Someone who shares the project has just saved the same sheet.
+    await appendFile(join(root, "assets/sprites/fox.png"), "painted");
+    await page.getByRole("button", { name: "Replace sheet" }).click();
+    await page.getByText("Another program has changed this sheet.").waitFor();
     await page.getByRole("button", { name: "Replace sheet" }).click();
     await page.getByText(`48×48 cells, ${columns}×${rows} grid`).waitFor();
     expect(await readFile(join(root, "assets/sprites/fox.png"))).toEqual(redrawn);

@@ -128,7 +128,7 @@ export const conflictsNote = (conflicts: number) =>
     : `${conflicts} pixels that you painted were also changed in the file. Yours replace them. To return to the file's version, press Undo.`;
 
 /** Returns the file's SHA-256 hash in hexadecimal. */
-async function digestOf(file: Blob): Promise<string> {
+export async function digestOf(file: Blob): Promise<string> {
   const digest = await crypto.subtle.digest("SHA-256", await file.arrayBuffer());
   return [...new Uint8Array(digest)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
 }

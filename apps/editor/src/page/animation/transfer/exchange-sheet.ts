@@ -13,11 +13,11 @@ import {
 import { isFramedRole } from "@halvane/shared/assets/asset-setup";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
-import type { ExternalSheet } from "../../../bridge/operations";
+import { type ExternalSheet, SHEET_CHANGED } from "../../../bridge/operations";
 import { assetImage, loadImage, pictureWritten } from "../../images/asset-image";
 import { useEditorStore } from "../../store/editor-store";
 import { hasUnsavedPixels, paintingKey } from "../paint/paint-session";
-import { sheetSavesEnded } from "../paint/write-sheet";
+import { digestOf, sheetSavesEnded } from "../paint/write-sheet";
 import { type DecodedSheet, measureSheet } from "./decode-sheet";
 
 export interface Replacement {
@@ -97,7 +97,10 @@ export async function reviewReplacement(
   return { file, size, current, plan };
 }
 
-/** Replaces the sheet's file with an exact copy of the new one, and waits until it is loaded. */
+/**
+ * Replaces the sheet's file with an exact copy of the new one, and waits until it is loaded. Fails once if another
+ * program has changed the file, so that the author sees the change first.
+ */
 export async function replaceSheet(asset: Asset, { file, size, current }: Replacement): Promise<void> {
   const { rootPath } = useEditorStore.getState().openedProject!;
   await sheetSavesEnded();
@@ -107,7 +110,14 @@ export async function replaceSheet(asset: Asset, { file, size, current }: Replac
     );
   }
   const base64 = file.dataUrl.slice(file.dataUrl.indexOf(",") + 1);
-  await window.halvane.writeAssetPng(asset.path, base64, rootPath);
+  const replaced = await digestOf((await assetImage(asset)).file);
+  await window.halvane.writeAssetPng(asset.path, base64, rootPath, replaced, true).catch((failure) => {
+    if (!String(failure).includes(SHEET_CHANGED)) throw failure;
+    pictureWritten(asset);
+    throw new Error(
+      'Another program has changed this sheet. Look at the new version, then press "Replace sheet" again.',
+    );
+  });
   if (useEditorStore.getState().openedProject?.rootPath !== rootPath) return;
   recordNewSheet(asset.path, current, size);
   pictureWritten(asset);
