@@ -11,6 +11,7 @@ import type { MapStamp } from "../../model/map-stamps";
 import { runSync } from "../../model/sliced-work";
 import { type ValidationIssue, validateProject } from "../../validation/validate-project";
 import { expandGenrePack } from "./expand-pack";
+import { FANTASY_PACK } from "./fantasy/pack";
 import { installGenrePack } from "./install-pack";
 import { packAssetRoot } from "./pack-paths";
 import { packTilesetPlans, planPackWorld } from "./planning/world";
@@ -21,6 +22,13 @@ const TEMPLATES = join(import.meta.dirname, "../../../../../templates");
 const FLAT =
   /^(Plank Bridge|Cold Campfire|Faded Crossing|Hopscotch|Open Hatch|Last Supplies|Opened Floor|Cushions|Floor Signs|Fallen Notices|Torn Mattress|Parking Bay Line|Bedroll|Barter Blanket)$/;
 const HANGS_OR_GIVES_WAY = /^(Washing Line|String of Lights|Canvas Shelter|Fern)$/;
+
+test("players can climb the fantasy pack's stairs in a wall", () => {
+  const tiles = expandGenrePack(FANTASY_PACK).tilesets.flatMap((tileset) => tileset.tiles);
+  const steps = tiles.filter(({ name }) => /^(Stairs|Barrow Steps)( 2,\d)?$/.test(name));
+  expect(steps).toHaveLength(16);
+  expect(steps.filter((tile) => markOf(tile) !== "opens")).toEqual([]);
+});
 
 // The editor doesn't show problems in a pack's drawings, so these tests have to find them.
 describe.each(PACKS)("$name", (pack) => {

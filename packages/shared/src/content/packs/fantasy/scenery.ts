@@ -29,7 +29,11 @@ export const FANTASY_SCENERY: readonly SceneryObject[] = [
   piece("shelf", "Shelf", "shelf", [2, 3]),
   piece("chest", "Chest", "chest", [2, 1]),
   piece("hearth", "Hearth", "brazier", [3, 3]),
-  piece("stairs", "Stairs", "stairs", [3, 3], { collision: false, collisionKind: "passable" }),
+  piece("stairs", "Stairs", "stairs", [3, 3], {
+    collision: false,
+    collisionKind: "passable",
+    stamped: "_=_ _=_ _=_",
+  }),
   piece("pine", "Pine", "tree", [3, 4]),
   piece("stump", "Stump", "stump", [1, 1]),
   piece("fern", "Fern", "bush", [2, 2], { collision: false, collisionKind: "passable", movementCost: 1.4 }),
