@@ -79,15 +79,16 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
 });
 
 it.each([
-  ["below an exit on the lowest step of open stairs", ".......", 4, 5],
-  ["below an exit on the middle step of open stairs", ".......", 3, 4],
-  ["below an exit on the highest step of open stairs", ".......", 2, 3],
-  ["on the rug in front of a room's door", "#######", 4, 3],
-])("places the player %s", (_where, rowBelow, y, arrivalY) => {
+  ["below an exit on the lowest step of open stairs", ".......", [2, 3, 4], 4, 5],
+  ["below an exit on the middle step of open stairs", ".......", [2, 3, 4], 3, 4],
+  ["below an exit on the highest step of open stairs", ".......", [2, 3, 4], 2, 3],
+  ["on the rug in front of a room's door", "#######", [2, 3, 4], 4, 3],
+  ["inside, above a door with a doormat", ".......", [4, 5], 4, 3],
+])("places the player %s", (_where, rowBelow, detailRows, y, arrivalY) => {
   const rows = [...Array<string>(5).fill("......."), rowBelow, "......."];
   const floor = mapOf("floor", rows, [exit({ x: 3, y }, "upstairs", { x: 3, y: 5 })]);
   const details = newLayer(floor, { id: "details", name: "Details", role: "details" });
-  for (const row of [2, 3, 4]) details.data.fill(0, row * floor.width + 1, row * floor.width + 4);
+  for (const row of detailRows) details.data.fill(0, row * floor.width + 1, row * floor.width + 4);
   const from = { map: mapOf("upstairs", rows), event: exit({ x: 3, y }) };
   expect(arrivalPlace({ ...floor, layers: [details] }, settings, from)).toEqual({ x: 3, y: arrivalY });
 });

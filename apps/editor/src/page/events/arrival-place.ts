@@ -177,13 +177,16 @@ function openDepth(map: GameMap, { x, y }: Point, step: Point): number {
   const isAlongEdge = step.x === 0 ? x === 0 || x === map.width - 1 : y === 0 || y === map.height - 1;
   if (isAlongEdge) return 1;
   const depth = [-2, -1, 0, 1, 2].some((aside) => isOpen(1, aside) && isOpen(2, aside)) ? 2 : 1;
-  // One leaves stairs at their lower end.
+  // One leaves stairs at their lower end. Below a door, a single cell with details is a doormat.
   const isDownStairs =
-    step.y === 1 && [y - 1, y + 1].some((row) => areOnSameDetails(map, { x, y }, { x, y: row }));
+    step.y === 1 &&
+    [[y - 1], [y + 1, y + 2]].some((rows) =>
+      areOnSameDetails(map, { x, y }, ...rows.map((row) => ({ x, y: row }))),
+    );
   return isDownStairs ? depth + 0.5 : depth;
 }
 
-/** Whether both cells have details, such as stairs. */
+/** Whether all cells have details, such as stairs. */
 const areOnSameDetails = (map: GameMap, ...cells: Point[]) =>
   map.layers.some(
     ({ role, data }) => role === "details" && cells.every(({ x, y }) => data[mapIndex(map, x, y)]! >= 0),
