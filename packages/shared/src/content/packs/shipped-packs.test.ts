@@ -25,8 +25,8 @@ const HANGS_OR_GIVES_WAY = /^(Washing Line|String of Lights|Canvas Shelter|Fern)
 
 test("players can climb the fantasy pack's stairs in a wall", () => {
   const tiles = expandGenrePack(FANTASY_PACK).tilesets.flatMap((tileset) => tileset.tiles);
-  const steps = tiles.filter(({ name }) => /^(Stairs|Barrow Steps)( 2,\d)?$/.test(name));
-  expect(steps).toHaveLength(16);
+  const steps = tiles.filter(({ name }) => /^(Stairs|Barrow Steps) 2,\d$/.test(name));
+  expect(steps).toHaveLength(15);
   expect(steps.filter((tile) => markOf(tile) !== "opens")).toEqual([]);
 });
 

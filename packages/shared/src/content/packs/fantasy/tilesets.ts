@@ -55,7 +55,7 @@ export const FANTASY_TILESETS: GenreTilesetSpec[] = [
       prop("fantasy-hearth", "Hearth", "#8c8274", "brazier", "fantasy-stone-floor"),
       prop("fantasy-stairs", "Stairs", "#8a6440", "stairs", "fantasy-boards", {
         collision: false,
-        collisionKind: "bridge",
+        collisionKind: "passable",
       }),
     ],
   },
