@@ -59,6 +59,10 @@ const NOTES = {
     file: "CHANGED-BY-ANOTHER-PROGRAM.txt",
     text: "Another program had changed this project's files before the editor overwrote them.\nThis backup has those changes.",
   },
+  "deleted map": {
+    file: "BEFORE-A-MAP-WAS-DELETED.txt",
+    text: "This backup was made before a map was deleted.\nIt has the deleted map.",
+  },
   "genre pack": {
     file: "REPLACED-BY-A-GENRE-PACK.txt",
     text: "A genre pack was imported again and replaced pictures or sounds that had been changed in this project.\nThis backup has the changed files.",
@@ -71,7 +75,7 @@ const NOTES = {
 /** Backups of these kinds are never deleted. Of every other kind, the newest `MAX_BACKUPS` are kept. */
 const KEPT_FOR_GOOD: readonly BackupReason[] = ["genre pack", "migration"];
 
-const MADE_BY_SAVES: readonly BackupReason[] = ["as opened", "other program"];
+const MADE_BY_SAVES: readonly BackupReason[] = ["as opened", "other program", "deleted map"];
 
 /** Why a backup is kept longer than those of ordinary saves. */
 export type BackupReason = keyof typeof NOTES;
@@ -230,7 +234,7 @@ async function findSurplus(backupsPath: string, names: readonly string[]): Promi
   const ofSaves = backups.filter(
     ({ has }) => !has("by hand") && !has("as opened") && !KEPT_FOR_GOOD.some(has),
   );
-  const noted = (["by hand", "as opened", "other program"] as const).map((reason) =>
+  const noted = (["by hand", ...MADE_BY_SAVES] as const).map((reason) =>
     backups.filter(({ has }) => has(reason)),
   );
   const kept = new Set([ofSaves, ...noted].flatMap((kind) => kind.slice(0, MAX_BACKUPS)));

@@ -741,6 +741,17 @@ describe("backups", () => {
     expect(await readdir(backups)).not.toContain(path.basename(backupPath));
   });
 
+  it("keep a deleted map, however often the project is saved afterwards", async () => {
+    const rootPath = await makeProject("late");
+    const { bundle } = await service.openProject(rootPath);
+    const summer = { ...bundle.maps[0]!, id: "map-summer", name: "Summer" };
+    await service.saveProject({ ...bundle, maps: [...bundle.maps, summer] }, rootPath);
+    for (let minute = 1; minute <= 8; minute += 1) await service.saveProject(bundle, rootPath);
+    const backups = path.join(rootPath, ".halvane/backups");
+    const maps = (await readdir(backups)).map((name) => readdir(path.join(backups, name, "maps")));
+    expect((await Promise.all(maps)).flat()).toContain("map-summer.json");
+  });
+
   it("stay if someone has opened and changed them", async () => {
     const rootPath = await makeProject("damaged");
     const { bundle } = await service.openProject(rootPath);

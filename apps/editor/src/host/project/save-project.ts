@@ -97,6 +97,7 @@ async function saveOnce(
   const reasons: BackupReason[] = [];
   if (isFirst) reasons.push("as opened");
   if (hasOthersWork) reasons.push("other program");
+  if (plan.deletesMaps) reasons.push("deleted map");
   const replacesOldState = await pathExists(path.join(rootPath, PROJECT_FILENAME));
   const backup = keepsBackup && replacesOldState ? await planBackup(rootPath, reasons) : undefined;
   const watched = written.watch([...plan.records, plan.indexFile], saved, plan.index);
@@ -235,6 +236,7 @@ async function planSave(
     replaced: [...replaced],
     damaged: knownFiles.damaged.filter((file) => !leftOver.includes(file)),
     keptMaps: keptMaps.map((file) => knownFiles.nameOf(file)),
+    deletesMaps: deletedNow.length > 0,
   };
 }
 
