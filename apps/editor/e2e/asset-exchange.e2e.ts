@@ -104,6 +104,7 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
     await answerDialog([exported]);
     await page.getByRole("button", { name: "Replace from file…" }).click();
     await page.getByText(note).waitFor();
+    await page.getByText('Also changes "fox".').waitFor();
     // Someone who shares the project has just saved the same sheet.
     await appendFile(join(root, "assets/sprites/fox.png"), "painted");
     await page.getByRole("button", { name: "Replace sheet" }).click();

@@ -8,12 +8,15 @@ import { allOf } from "@halvane/shared/text/listed";
 export const sharingFile = (assets: readonly Asset[], { id, path }: Asset) =>
   assets.filter((other) => other.path === path && other.id !== id);
 
-/** Describes the other frames and assets that show the same pixels as a clip's frame; undefined if there are none. */
+/**
+ * Describes the other frames and assets that show the same pixels as a clip's frame; undefined if there are none.
+ * Without a clip, only the assets are listed.
+ */
 export function sharedPixelsNote(
   { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
   sheet: Asset,
-  clip: AnimationClip | undefined,
-  position: number,
+  clip?: AnimationClip,
+  position = 0,
 ): string | undefined {
   const cell = clip?.frames[position]?.frame;
   const frames = animations

@@ -6,6 +6,7 @@ import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
 import { FailureNotice } from "../../form/failure-notice";
 import { useEditorStore } from "../../store/editor-store";
+import { sharedPixelsNote } from "../paint/shared-pixels-note";
 import { exportSheet, type Replacement, replaceSheet, reviewReplacement } from "./exchange-sheet";
 import "./sheet-transfer.css";
 
@@ -98,6 +99,7 @@ export function SheetTransferPanel({ sheet, image }: SheetTransferPanelProps) {
       )}
       {candidate && (
         <Review
+          sheet={sheet}
           replacement={candidate}
           work={work}
           onReplace={() => applyReplacement(candidate)}
@@ -109,13 +111,17 @@ export function SheetTransferPanel({ sheet, image }: SheetTransferPanelProps) {
 }
 
 interface ReviewProps {
+  sheet: Asset;
   replacement: Replacement;
   work: Work | undefined;
   onReplace: () => void;
   onCancel: () => void;
 }
 
-function Review({ replacement: { file, size, plan }, work, onReplace, onCancel }: ReviewProps) {
+function Review({ sheet, replacement: { file, size, plan }, work, onReplace, onCancel }: ReviewProps) {
+  const sharedNote = useEditorStore(
+    ({ openedProject }) => openedProject && sharedPixelsNote(openedProject.bundle, sheet),
+  );
   return (
     <div className="card">
       <div className="row">
@@ -125,6 +131,7 @@ function Review({ replacement: { file, size, plan }, work, onReplace, onCancel }
         </span>
       </div>
       <p>{describeSheetImport(plan)}</p>
+      {sharedNote && <p>{sharedNote}.</p>}
       {plan.issues.length > 0 && (
         <ul className="transfer-issues stack">
           {plan.issues.map(({ severity, message }) => (
