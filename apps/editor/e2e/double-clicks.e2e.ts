@@ -416,6 +416,22 @@ it("fills one area, picks one color and flips a sheet once with a shaky double c
   for (const _step of ["flip", "fill", "stroke"]) await undoPaint.click();
   expect(await undoPaint.isDisabled()).toBe(true);
 
+  // Quick clicks on the same place of two frames fill both.
+  await page.getByRole("button", { name: /^Walk/ }).click();
+  await button("Pencil").click();
+  const frameButton = (number: number) => page.getByRole("button", { name: new RegExp(`^Frame ${number},`) });
+  for (const frame of [1, 2]) {
+    await frameButton(frame).click();
+    await stroke(page, [5, 1], [5, 2]);
+  }
+  await color.fill("#ff0000");
+  await button("Fill").click();
+  const firstFrame = await placeOf(frameButton(1));
+  await pressInTime([border + 1, row, 0], [...firstFrame, 150], [border + 1, row, 300]);
+  let steps = 0;
+  for (; await undoPaint.isEnabled(); steps += 1) await undoPaint.click();
+  expect(steps).toBe(4);
+
   // A line ends where the button was released, even if the mouse moves on.
   const canvas = page.getByRole("img", { name: "Pixel canvas" });
   const picture = () => canvas.evaluate((element) => (element as HTMLCanvasElement).toDataURL());

@@ -29,9 +29,9 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
   const strokeEnd = useRef<Point>(undefined);
   /**
    * Where a color was picked or an area filled. The second click of a double click there is ignored, because it may
-   * be on another color.
+   * be on another color. A click on the same place of another frame isn't part of a double click.
    */
-  const pressedOnce = useRef<Spot>(undefined);
+  const pressedOnce = useRef<Spot & { frame: PixelRegion }>(undefined);
   const [drag, setDrag] = useState<Drag>();
 
   const isInFrame = ({ x, y }: Point) => x >= 0 && y >= 0 && x < frame.width && y < frame.height;
@@ -86,8 +86,8 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
       return reportOnce('To pick a color, choose "Pick" and click it.');
     if (!isPrimaryPress(event)) return;
     if (tool === "picker" || tool === "fill") {
-      if (isOnSpot(event, pressedOnce.current)) return;
-      pressedOnce.current = spotOf(event);
+      if (pressedOnce.current?.frame === frame && isOnSpot(event, pressedOnce.current)) return;
+      pressedOnce.current = { ...spotOf(event), frame };
     }
     const { pointerId, pointerType } = event;
     event.currentTarget.setPointerCapture(pointerId);
