@@ -92,7 +92,12 @@ export const STAGE_FORMS = {
     flag("repeatX", "Repeat horizontally"),
     flag("repeatY", "Repeat vertically"),
   ),
-  changeMapTile: form({ layerId: "", x: 0, y: 0, tileId: 0 }, ...TILE_FIELDS, COLLISION_FIELD),
+  changeMapTile: form(
+    { layerId: "", x: 0, y: 0, tileId: 0 },
+    ...TILE_FIELDS,
+    COLLISION_FIELD,
+    note("The change stays for the rest of the game. To undo it, change the tile back."),
+  ),
 
   setMoveRoute: form(
     {
