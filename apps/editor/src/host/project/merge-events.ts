@@ -1,7 +1,5 @@
 import { visitCommands } from "@halvane/shared/events/visit-commands";
-import { freeCell } from "@halvane/shared/maps/free-cell";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
-import type { GameMap } from "@halvane/shared/model/maps";
 import { keysInOrder, mergeWork } from "./merge-work";
 import { areSameRecords } from "./same-records";
 
@@ -10,26 +8,17 @@ import { areSameRecords } from "./same-records";
  * `onReplaced` gets the other event. If it is the commands or looks of a page, all pages stay the author's.
  */
 export function mergeEvents(
-  before: GameMap,
-  own: GameMap,
-  others: GameMap,
+  before: readonly MapEvent[],
+  own: readonly MapEvent[],
+  others: readonly MapEvent[],
   onReplaced: (replaced?: unknown) => void,
 ): MapEvent[] {
   const [was, mine, theirs] = [before, own, others].map(
-    ({ events }) => new Map(events.map((event) => [event.id, event])),
+    (events) => new Map(events.map((event) => [event.id, event])),
   );
-  const events = keysInOrder(was!.keys(), mine!.keys(), theirs!.keys()).flatMap(
+  return keysInOrder(was!.keys(), mine!.keys(), theirs!.keys()).flatMap(
     (id) => mergeEvent(was!.get(id), mine!.get(id), theirs!.get(id), onReplaced) ?? [],
   );
-  const countAt = ({ x, y }: MapEvent, list: readonly MapEvent[]) =>
-    list.filter((event) => event.x === x && event.y === y).length;
-  for (const [index, event] of events.entries()) {
-    const isNew = !was!.has(event.id) && !theirs!.has(event.id);
-    // If others have placed an event on the same cell, one would hide the other.
-    if (isNew && countAt(event, events) > countAt(event, own.events))
-      events[index] = { ...event, ...freeCell({ ...own, events }, event) };
-  }
-  return events;
 }
 
 function mergeEvent(

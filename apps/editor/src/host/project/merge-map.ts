@@ -41,7 +41,7 @@ function mergeParts(versions: unknown[], onReplaced: (part?: unknown) => void): 
     if (!packed.every(isComplete)) return undefined;
     const [before, own, others] = withOneSize(packed, onReplaced);
     const cells = mergeCells(before, own, others, onReplaced);
-    const events = mergeEvents(before, own, others, onReplaced);
+    const events = mergeEvents(before.events, own.events, others.events, onReplaced);
     // With its id, the map would be a record: one conflict would discard all changes of others.
     const [was, mine, theirs] = [before, own, others].map(({ id, ...map }) => ({ ...map, ...cells, events }));
     const { schemaVersion, ...settings } = mergeWork(was!, mine!, theirs!, onReplaced);

@@ -671,7 +671,7 @@ it("merges a map on which two authors work in one folder, even if both save agai
       paint(map!, 12 + round, WATER);
     });
     const message = await guest.save(({ maps: [map] }) => {
-      // Ada's new person is on the same cell.
+      // Ada's new event is on the same cell.
       addPerson(map!, `Guest-${round}`, round, 2);
       paint(map!, 24 + round, MUD);
       if (round === 1)
@@ -685,7 +685,9 @@ it("merges a map on which two authors work in one folder, even if both save agai
   expect(map.events.map(({ name }) => name)).toEqual(
     expect.arrayContaining(["Ada-1", "Ada-2", "Guest-1", "Guest-2"]),
   );
-  expect(new Set(map.events.map(({ x, y }) => `${x} ${y}`)).size).toBe(map.events.length);
+  // Doors and exits only work on their own cells, so no event is moved.
+  const guests = map.events.filter(({ name }) => name.startsWith("Guest"));
+  expect(guests.map(({ x, y }) => [x, y])).toEqual([1, 2].map((x) => [x, 2]));
   expect([13, 14, 25, 26].map((cell) => map.layers[0]!.data[cell])).toEqual([PATH, WATER, MUD, MUD]);
   expect([13, 14, 25, 26].map((cell) => map.collision[cell])).toEqual([false, true, false, false]);
   expect(map.layers.at(-1)!.name).toBe("Snow");
