@@ -1,5 +1,7 @@
 import { visitCommands } from "@halvane/shared/events/visit-commands";
+import { FLOW_COMMANDS } from "@halvane/shared/model/commands-flow";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import { withoutCopySuffix } from "@halvane/shared/model/record-names";
 import { keysInOrder, mergeWork } from "./merge-work";
 import { areSameRecords } from "./same-records";
 
@@ -66,9 +68,13 @@ const settingsOf = ({ name, x, y, facing, movement, interactionRange }: MapEvent
 function withName(event: MapEvent, name: string): MapEvent {
   if (event.name === name) return event;
   const renamed = { ...structuredClone(event), name };
+  // An event's name can be too long for a speaker.
+  if (!FLOW_COMMANDS.showText.shape.speaker.safeParse(name).success) return renamed;
+  const names = [event.name, withoutCopySuffix(event.name)];
   for (const { commands } of renamed.pages) {
     visitCommands(commands, (command) => {
-      if (command.type === "showText" && command.speaker === event.name) command.speaker = name;
+      if (command.type === "showText" && command.speaker && names.includes(command.speaker))
+        command.speaker = name;
     });
   }
   return renamed;

@@ -800,7 +800,7 @@ it("merges a character's new place and graphic with its new dialogue and page, b
   const hello = { type: "showText" as const, speaker: "Harbour Guard", text: "Hello" };
   // The guest's editor doesn't show the dialogue that Ada has just saved.
   await ada.save((bundle) => {
-    Object.assign(guard(bundle), { name: "Harbour Guard", movement: "random" });
+    Object.assign(guard(bundle), { name: "Harbour Guard Copy", movement: "random" });
     const { pages } = guard(bundle);
     pages.push({ ...structuredClone(pages[0]!), id: "page-second", name: "Page 2" });
     pages[0]!.commands = [hello];
@@ -814,7 +814,7 @@ it("merges a character's new place and graphic with its new dialogue and page, b
   }
   const { pages, ...settings } = guard(await ada.open());
   expect([settings, pages[0], pages.at(-1)]).toMatchObject([
-    { name: "Harbour Guard", movement: "random", x: 4, facing: "left" },
+    { name: "Harbour Guard Copy", movement: "random", x: 4, facing: "left" },
     { spriteAssetId: "asset-hat-4", commands: [hello] },
     // A character doesn't change its graphic on a new page.
     { id: "page-second", spriteAssetId: "asset-hat-4" },
@@ -829,6 +829,13 @@ it("merges a character's new place and graphic with its new dialogue and page, b
   expect(await guest.save(sayMore)).not.toContain("Your version was saved");
   const { commands } = guard(await ada.open()).pages[0]!;
   expect(commands).toEqual([1, 2].map(() => ({ ...hello, speaker: "Sailor" })));
+
+  // A name that is too long for a speaker doesn't change the dialogue.
+  await guest.open();
+  const longName = "Sailor ".repeat(15);
+  await ada.save((bundle) => void Object.assign(guard(bundle), { name: longName }));
+  expect(await guest.save(sayMore)).not.toContain("Your version was saved");
+  expect(guard(await ada.open()).name).toBe(longName);
 
   await guest.open();
   await ada.save((bundle) => void guard(bundle).pages.push({ ...pages[0]!, id: "page-third" }));
