@@ -34,18 +34,36 @@ export function mergeCells(before: GameMap, own: GameMap, others: GameMap, onRep
   const [idsBefore, ownIds, othersIds] = [before, own, others].map(({ layers }) =>
     layers.map(({ id }) => id),
   );
-  const layers = keysInOrder(idsBefore!, ownIds!, othersIds!).flatMap((id) => {
+  const ids = keysInOrder(idsBefore!, ownIds!, othersIds!);
+  const layers = ids.flatMap((id) => {
     const [was, mine, theirs] = [before, own, others].map((map) =>
       map.layers.find((layer) => layer.id === id),
     );
     return mergeLayer(was, mine, theirs) ?? [];
   });
   const regions = merge(before.regions, own.regions, others.regions);
-  const collision = merge(before.collision, own.collision, others.collision);
-  if (!conflicts.includes(1)) return { layers, regions, collision };
-  onReplaced();
-  // Where the author's tile has replaced another one, such as water, the cell also gets the author's collision.
-  const ownCollision = (isBlocked: boolean, index: number) =>
-    conflicts[index] ? own.collision[index]! : isBlocked;
-  return { layers, regions, collision: collision.map(ownCollision) };
+  const merged = merge(before.collision, own.collision, others.collision);
+  if (conflicts.includes(1)) onReplaced();
+
+  const [was, mine, theirs, result] = [before, own, others, { layers }].map((map) =>
+    ids.map((id) => map.layers.find((layer) => layer.id === id)?.data),
+  ) as [Tiles, Tiles, Tiles, Tiles];
+  const collision = merged.map((isBlocked, index) => {
+    const [ownCell, othersCell] = [own.collision[index]!, others.collision[index]!];
+    if (ownCell === othersCell) return isBlocked;
+    // Where the author's tile has replaced another one, such as water, the cell also gets the author's collision.
+    if (conflicts[index]) return ownCell;
+    const isSame = (one: Tiles, other: Tiles) => areSameTiles(one, other, index);
+    if (isSame(was, mine) || isSame(was, theirs) || isSame(mine, theirs)) return isBlocked;
+    // If both have carved the same room and one has put a barrel there, the barrel blocks its cell.
+    if (isSame(result, theirs)) return othersCell;
+    return isSame(result, mine) ? ownCell : isBlocked;
+  });
+  return { layers, regions, collision };
 }
+
+/** The tiles of each layer; undefined for a missing layer, which counts as an empty one. */
+type Tiles = (number[] | undefined)[];
+
+const areSameTiles = (one: Tiles, other: Tiles, index: number) =>
+  one.every((data, layer) => (data?.[index] ?? EMPTY_TILE) === (other[layer]?.[index] ?? EMPTY_TILE));

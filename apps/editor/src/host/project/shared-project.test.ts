@@ -661,6 +661,10 @@ const paint = (map: GameMap, cell: number, tile: number, layer = 0) => {
   map.collision[cell] = tile === WATER;
 };
 const [PATH, MUD, WATER] = [1, 5, 3];
+const buildBridge = (map: GameMap, cell: number) => {
+  for (const wet of [13, 14]) paint(map, wet, WATER);
+  paint(map, cell, PATH, 1);
+};
 
 it("merges a map on which two authors work in one folder, even if both save again and again", async () => {
   const guest = new Author("ada");
@@ -701,6 +705,13 @@ it.each([
     guests: (map: GameMap) => paint(map, 13, MUD),
     expected: { tiles: [MUD, WATER], blocked: [false, true], people: [] },
     isReported: true,
+  },
+  {
+    what: "both have dug the same pond, and each has built a bridge there",
+    adas: (map: GameMap) => buildBridge(map, 13),
+    guests: (map: GameMap) => buildBridge(map, 14),
+    expected: { tiles: [WATER, WATER], blocked: [false, false], people: [] },
+    isReported: false,
   },
   {
     what: "one has enlarged it at the left and at the top",
