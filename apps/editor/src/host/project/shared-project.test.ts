@@ -780,6 +780,21 @@ it.each([
   await guest.editor.end();
 });
 
+it("doesn't mix two starting positions", async () => {
+  const guest = new Author("ada");
+  await guest.open();
+  const startAt = (startingMapId: string, x: number, y: number) => (bundle: ProjectBundle) =>
+    void Object.assign(bundle.manifest.settings, { startingMapId, startingPosition: { x, y } });
+  const { x, y } = ada.bundle.manifest.settings.startingPosition;
+  await ada.save(startAt("map-village", x + 1, y + 1));
+  expect(await guest.save(startAt("map-cave", x, y + 2))).toContain("project.halv. Your version was saved");
+  expect((await ada.open()).manifest.settings).toMatchObject({
+    startingMapId: "map-cave",
+    startingPosition: { x, y: y + 2 },
+  });
+  await guest.editor.end();
+});
+
 it("merges the treetop layers that two authors add to a map, even if one of them undoes a tree", async () => {
   const guest = new Author("ada");
   await guest.open();
