@@ -39,9 +39,10 @@ function mergeEvent(
   )!;
   const versions = [was, mine, theirs].map((event) => event && withName(event, settings.name));
   const [commandsBefore, ownCommands, othersCommands] = versions.map((event) => event && commandsOf(event));
+  // The others' commands may already include the author's.
   const bothWrote =
-    !areSameRecords(ownCommands, othersCommands) &&
-    [ownCommands, othersCommands].every((commands) => !areSameRecords(commandsBefore, commands));
+    !areSameRecords(commandsBefore, othersCommands) &&
+    !areSameRecords(mergeWork(commandsBefore, ownCommands, othersCommands), othersCommands);
   const [partsBefore, own, others] = versions.map((event) => event && partsOfEvent(event, was, bothWrote));
   let isReplaced = false;
   const parts = mergeWork(partsBefore, own, others, () => {

@@ -929,12 +929,15 @@ it.each([
     say("Good morning.", 0, -1)(bundle);
     addPerson(bundle.maps[0]!, "Gardener", 1, 2);
     for (const page of bundle.maps[0]!.events.at(-1)!.pages) page.commands = [];
+    say("Welcome.", 0, 0)(bundle);
     bundle.maps.push(newMap("map-garden"));
   });
   const guest = new Author("ada");
   await guest.open();
   await guest.save((bundle) => {
     say("Mind the roses.", 0, -1)(bundle);
+    // The other page still has Ada's dialogue.
+    bundle.maps[0]!.events[0]!.pages[1]!.commands = [];
     rename(2, "Rose Garden")(bundle);
   });
   expect(await othersChanges()).toMatch(/"Rose Garden" .* to see the changes\.$/);
