@@ -1,4 +1,3 @@
-import { freeCell } from "@halvane/shared/maps/free-cell";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -6,6 +5,7 @@ import { useEffect, useRef } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../form/button";
 import { beginNaming } from "../form/undo-in-fields";
+import { freeCell } from "../map/events/free-cell";
 import { runClipboardKey } from "../map/tool-keys";
 import { deleteSelection } from "../project-tree/editing-actions";
 import { editRecord } from "../store/edit-record";

@@ -1,11 +1,11 @@
 import { copyEvents } from "@halvane/shared/maps/copy-events";
-import { freeCell } from "@halvane/shared/maps/free-cell";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { copyName } from "@halvane/shared/model/record-names";
+import { freeCell } from "../map/events/free-cell";
 
 function newPage(pagesBefore: number, commands: EventCommand[] = []): EventPage {
   return {

@@ -1,5 +1,6 @@
-import type { GameMap } from "../model/maps";
-import type { Cell } from "./cells";
+import type { Cell } from "@halvane/shared/maps/cells";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { eventAt } from "./event-to-select";
 
 /**
  * Returns the given cell, or the next free one if it already has an event, because one event would hide the other.
@@ -9,7 +10,7 @@ export function freeCell(map: Pick<GameMap, "width" | "height" | "events">, { x,
   const wanted = { x: Math.min(x, map.width - 1), y: Math.min(y, map.height - 1) };
   for (const row of outwards(wanted.y, map.height)) {
     for (const column of outwards(wanted.x, map.width)) {
-      if (!map.events.some((event) => event.x === column && event.y === row)) return { x: column, y: row };
+      if (!eventAt(map, { x: column, y: row })) return { x: column, y: row };
     }
   }
   return wanted;
