@@ -1,7 +1,5 @@
-import { visitCommands } from "@halvane/shared/events/visit-commands";
-import { FLOW_COMMANDS } from "@halvane/shared/model/commands-flow";
+import { renameSpeaker } from "@halvane/shared/events/rename-speaker";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
-import { withoutCopySuffix } from "@halvane/shared/model/record-names";
 import { keysInOrder, mergeWork } from "./merge-work";
 import { areSameRecords } from "./same-records";
 
@@ -63,22 +61,16 @@ const settingsOf = ({ name, x, y, facing, movement, interactionRange }: MapEvent
 });
 
 /**
- * Renames an event and the speaker of its messages, as the editor does. If only one side has renamed it, its messages then
- * don't differ between the versions.
+ * Renames an event and the speaker of its messages, as the editor does. If only one side has renamed it, its messages
+ * then don't differ between the versions.
  */
 function withName(event: MapEvent, name: string): MapEvent {
   if (event.name === name) return event;
-  const renamed = { ...structuredClone(event), name };
-  // An event's name can be too long for a speaker.
-  if (!FLOW_COMMANDS.showText.shape.speaker.safeParse(name).success) return renamed;
-  const names = [event.name, withoutCopySuffix(event.name)];
-  for (const { commands } of renamed.pages) {
-    visitCommands(commands, (command) => {
-      if (command.type === "showText" && command.speaker && names.includes(command.speaker))
-        command.speaker = name;
-    });
-  }
-  return renamed;
+  const pages = event.pages.map((page) => ({
+    ...page,
+    commands: [...renameSpeaker(page.commands, event.name, name)],
+  }));
+  return { ...event, name, pages };
 }
 
 const commandsOf = ({ pages }: MapEvent) => pages.map(({ id, commands }) => ({ id, commands }));
