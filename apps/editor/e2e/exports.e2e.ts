@@ -140,7 +140,8 @@ it("builds a desktop game that loads saves and unsaved progress after a restart"
   expect(await once(shown, "exit")).toEqual([0, null]);
   const unsavedSeconds = 20;
   await first.page.clock.install();
-  await first.page.clock.runFor(unsavedSeconds * 1000);
+  // The game first has to draw a frame that it requested from the real clock.
+  for (let second = 0; second < unsavedSeconds; second += 1) await first.page.clock.runFor(1000);
   expect(await first.close()).toBe(0);
 
   const { name } = JSON.parse(await readFile(join(output, "resources/app/package.json"), "utf8"));
@@ -237,7 +238,9 @@ async function walkTo(page: Page, axis: "x" | "y", goal: number): Promise<void> 
   await expect.poll(step, { interval: 10 }).toBe(true);
 }
 
-/** The guide is three steps east of the start and two north. */
+/**
+ * The guide is three steps east of the start and two north. The player can speak to it from at most 1.25 cells away.
+ */
 async function speakToGuide(page: Page): Promise<void> {
   await page.locator("[data-runtime-status=running]").waitFor();
   const speech = page.locator(".runtime-dialogue");
@@ -245,7 +248,7 @@ async function speakToGuide(page: Page): Promise<void> {
     if (await speech.isVisible()) return true;
     // On a slow machine, a long step can lead past the guide.
     await walkTo(page, "x", 8);
-    await walkTo(page, "y", 9);
+    await walkTo(page, "y", 8.8);
     await page.keyboard.press("e", { delay: 100 });
     return false;
   };
