@@ -88,6 +88,7 @@ const partsOfEvent = (
   bothWrote: boolean,
 ) => ({
   commands: {
+    // `mergeWork` merges a record with an id as a whole.
     id: bothWrote ? content.id : undefined,
     pages: pages.map(({ id, name, trigger, conditions, commands }) => ({
       id,
