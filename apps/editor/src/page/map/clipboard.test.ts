@@ -165,6 +165,62 @@ it("cuts and pastes a barrel without the wall behind it", () => {
   expect(barrelsAt()).toEqual(["9", "17"]);
 });
 
+it("copies no half barrels from a full yard, but the piece still fits where it was cut", () => {
+  const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
+  const barrel = mapStamps.find(({ name, tilesetId }) => name === "Barrel" && tilesetId === village.id)!;
+  store().mutateBundle("Add", (bundle) => {
+    bundle.mapStamps.push(barrel);
+  });
+  store().setMap("map-moor");
+  const foot = barrel.cells.find(({ y }) => y === 1)!.tileId;
+  const shown = () => {
+    const { layers } = activeMap()!;
+    const tiles = cellsOf((index) => layers.slice(1).some(({ data }) => data[index]! >= 0));
+    return {
+      tiles,
+      feet: cellsOf((index) => layers.some(({ data }) => data[index] === foot)),
+      closed: state().closed,
+    };
+  };
+  // The second barrel's top and the third one's foot are in the area.
+  for (const corner of [
+    { x: 1, y: 1 },
+    { x: 2, y: 2 },
+    { x: 3, y: 0 },
+  ])
+    placeStamp(barrel, corner);
+  const selection = { mapId: "map-moor", x: 1, y: 1, width: 3, height: 2 };
+  const before = shown();
+  expect(before).toEqual({ tiles: "3 9 11 17 18 26", feet: "11 17 26", closed: "11 17 26" });
+  set({ selection });
+  cutSelection();
+  expect(shown()).toEqual({ tiles: "3 11 18 26", feet: "11 26", closed: "11 26" });
+  set({ pointer: { x: 1, y: 1 } });
+  pasteClip();
+  expect(shown()).toEqual(before);
+  set({ pointer: { x: 4, y: 5 } });
+  pasteClip();
+  expect(shown()).toEqual({
+    tiles: "3 9 11 17 18 26 44 52",
+    feet: "11 17 26 52",
+    closed: "11 17 26 52",
+  });
+  // The barrel that reaches into the pasted area stays whole.
+  set({ pointer: { x: 3, y: 6 } });
+  pasteClip();
+  expect(shown()).toEqual({
+    tiles: "3 9 11 17 18 26 44 51 52 59",
+    feet: "11 17 26 52 59",
+    closed: "11 17 26 52 59",
+  });
+  store().undo();
+  // An author can still copy a part of something that is alone in the area.
+  set({ selection: { ...selection, x: 3, y: 1, width: 1, height: 1 }, pointer: { x: 7, y: 7 } });
+  copySelection();
+  pasteClip();
+  expect(shown().feet).toBe("11 17 26 52 63");
+});
+
 it("ends the walls around a cut part of a room, and leaves no seam when it is pasted back", () => {
   const bundle = createProjectBundle({
     ...DEFAULT_PROJECT_OPTIONS,

@@ -2,17 +2,27 @@ import type { TileEdit } from "@halvane/shared/maps/cell-edits";
 import { type Cell, EMPTY_TILE, isAtEdge, mapIndex } from "@halvane/shared/maps/cells";
 import { addMapLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import { type CellRect, rectanglePoints } from "@halvane/shared/maps/map-points";
+import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { clampRegion, copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
 import { findOpenGround } from "@halvane/shared/maps/tile-solidity";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import type { Selection } from "./map-editor-state";
-import { type PlacedStamp, placedStamps, stampFilling } from "./stamps/placed-stamps";
+import { withoutStamps } from "./stamps/delete-area";
+import {
+  isInside,
+  layersAboveGround,
+  type PlacedStamp,
+  placedStamps,
+  stampFilling,
+} from "./stamps/placed-stamps";
 
 /** A copied area of a map, with everything needed to paste it on another one. */
 export interface CopiedPiece {
   cells: MapClip;
+  /** The same without trees and furniture that are partly outside the area. Undefined if there are none. */
+  wholeCells?: MapClip;
   layers: readonly Pick<TileLayer, "id" | "name" | "role" | "opacity">[];
   tilesetId: string;
   /** The tileset as it was copied, in case the piece is pasted into a project without it. */
@@ -46,8 +56,10 @@ export function copyPiece(
   const cells = area && copyMapRegion(map, area);
   if (!cells) return null;
   const layers = map.layers.map(({ id, name, role, opacity }) => ({ id, name, role, opacity }));
-  const single = stampFilling(map, area, placedStamps(map, area, stamps));
+  const placed = placedStamps(map, area, stamps);
+  const single = stampFilling(map, area, placed);
   const stamp = single && copyStamp(map, single, area);
+  const wholeCells = !single && tileset && copyWhole(map, area, placed, tileset);
   const mapEdge = tileset ? findMapEdge(map, area, tileset) : [];
   return {
     cells,
@@ -57,7 +69,22 @@ export function copyPiece(
     area: selection,
     mapEdge,
     ...(stamp && { stamp }),
+    ...(wholeCells && { wholeCells }),
   };
+}
+
+/** Copies the area without half trees, unless it has nothing else: an author can still copy a part of a house. */
+function copyWhole(
+  map: GameMap,
+  area: CellRect,
+  placed: readonly PlacedStamp[],
+  tileset: Tileset,
+): MapClip | undefined {
+  const halves = placed.filter((stamp) => !isInside(area, stamp));
+  if (halves.length === 0) return undefined;
+  const whole = copyMapRegion(withoutStamps(map, halves, placed, tileset), area)!;
+  const hasOthers = layersAboveGround(map).some(({ id }) => whole.layers[id]!.some((tileId) => tileId >= 0));
+  return hasOthers ? whole : undefined;
 }
 
 function findMapEdge(map: GameMap, area: CellRect, tileset: Tileset): Cell[] {
@@ -165,4 +192,27 @@ export function pastePiece(
   const isKept = (layer: TileLayer, cell: number) =>
     keepsGround && roleOf(layer) === "ground" && grounds.every((tiles) => tiles[cell]! < 0);
   return pasteMapRegion(target, { ...cells, layers: placed }, x, y, isKept);
+}
+
+/**
+ * Trees and furniture that reach into the pasted area from outside stay whole where the piece is empty, as they do when
+ * an area is deleted.
+ */
+export function keepNeighbors(
+  before: GameMap,
+  pasted: GameMap,
+  { cells: { width, height } }: CopiedPiece,
+  { x, y }: Cell,
+  stamps: readonly MapStamp[],
+): GameMap {
+  const area = { x, y, width, height };
+  const neighbors = placedStamps(before, area, stamps).filter((stamp) => !isInside(area, stamp));
+  const stroke = new MapStroke(pasted);
+  for (const { layerId, index, blocks, ...tile } of neighbors.flatMap(({ tiles }) => tiles)) {
+    const layer = pasted.layers.find(({ id }) => id === layerId);
+    if (layer?.data[index] !== EMPTY_TILE) continue;
+    stroke.paintTiles(layerId, [tile]);
+    if (blocks) stroke.paintCollision([{ ...tile, blocked: true }]);
+  }
+  return stroke.map;
 }

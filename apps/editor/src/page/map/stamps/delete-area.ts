@@ -1,6 +1,6 @@
 import { EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
 import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
-import { type CellRect, contains } from "@halvane/shared/maps/map-points";
+import type { CellRect } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { clearMapRegion } from "@halvane/shared/maps/regions";
 import { retileContourChanges } from "@halvane/shared/maps/terrain/contour-retiling";
@@ -8,7 +8,7 @@ import { joinErased } from "@halvane/shared/maps/terrain/join-erased";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { cellsAtEdges, type PlacedStamp, placedStamps, stampFilling } from "./placed-stamps";
+import { cellsAtEdges, isInside, type PlacedStamp, placedStamps, stampFilling } from "./placed-stamps";
 import { isBlocked, isBridge, type StampedCells, tilesByCell } from "./stamp-collision";
 
 /**
@@ -24,8 +24,8 @@ export function deleteArea(
 ): GameMap {
   const placed = placedStamps(map, area, stamps);
   const single = stampFilling(map, area, placed);
-  if (single) return withoutStamp(map, single, placed, tileset);
-  const reachesIn = ({ tiles }: PlacedStamp) => tiles.some((tile) => !contains(area, tile));
+  if (single) return withoutStamps(map, [single], placed, tileset);
+  const reachesIn = (stamp: PlacedStamp) => !isInside(area, stamp);
   const spared = tilesByCell(placed.filter(reachesIn));
   const others = clearMapRegion(
     map,
@@ -57,17 +57,18 @@ function withNewEnds(before: GameMap, after: GameMap, area: CellRect, tileset: T
   return stroke.map;
 }
 
-/** Deletes one of the placed stamps. Its cells stay blocked where something else blocks them. */
-export function withoutStamp(
+/** Deletes some of the placed stamps. Their cells stay blocked where something else blocks them. */
+export function withoutStamps(
   map: GameMap,
-  deleted: PlacedStamp,
+  deleted: readonly PlacedStamp[],
   placed: readonly PlacedStamp[],
   tileset: Tileset,
 ): GameMap {
   const stroke = new MapStroke(map);
-  for (const { layerId, x, y } of deleted.tiles) stroke.paintTiles(layerId, [{ x, y, tileId: EMPTY_TILE }]);
-  const others = tilesByCell(placed.filter((other) => other !== deleted));
-  const marked = deleted.tiles.filter(({ tileId, blocks }) => blocks || isBridge(tileId, tileset));
+  const tiles = deleted.flatMap((stamp) => stamp.tiles);
+  for (const { layerId, x, y } of tiles) stroke.paintTiles(layerId, [{ x, y, tileId: EMPTY_TILE }]);
+  const others = tilesByCell(placed.filter((other) => !deleted.includes(other)));
+  const marked = tiles.filter(({ tileId, blocks }) => blocks || isBridge(tileId, tileset));
   stroke.paintCollision(
     marked.map(({ x, y, index }) => {
       return { x, y, blocked: isBlocked(stroke.map, index, others.get(index), tileset) };

@@ -6,7 +6,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { withoutStamp } from "./delete-area";
+import { withoutStamps } from "./delete-area";
 import { isRoom, isSameArea, type PlacedStamp, placedStamps, tilesArea } from "./placed-stamps";
 import { withDoorways, withoutDecorInDoors, withoutDuplicateEvents } from "./room-events";
 import { stackStamp } from "./stack-stamp";
@@ -69,7 +69,7 @@ function placeThing(
       (other.stamp.id === stamp.id || standAlike(other.stamp, stamp)) &&
       isSameArea(tilesArea(other), tilesArea({ stamp, corner })),
   );
-  const cleared = replaced ? withoutStamp(map, replaced, others, tileset) : map;
+  const cleared = replaced ? withoutStamps(map, [replaced], others, tileset) : map;
   const roles = writableRoles(map);
   const accepted = stamp.cells.filter(({ layer }) => roles.includes(layer));
   const collisionCells = stamp.collisionCells.filter((cell) =>

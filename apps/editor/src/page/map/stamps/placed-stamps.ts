@@ -1,6 +1,6 @@
 import { type Cell, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
 import { layersFromBelow, roleOf } from "@halvane/shared/maps/layers";
-import type { CellRect } from "@halvane/shared/maps/map-points";
+import { type CellRect, contains } from "@halvane/shared/maps/map-points";
 import { clampRegion } from "@halvane/shared/maps/regions";
 import { groupBy } from "@halvane/shared/model/group-by";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
@@ -90,6 +90,10 @@ export function tilesArea({ stamp, corner }: Pick<PlacedStamp, "stamp" | "corner
   const [width, height] = [Math.max(...columns) - left + 1, Math.max(...rows) - top + 1];
   return { x: corner.x + left, y: corner.y + top, width, height };
 }
+
+/** Whether all of the stamp's tiles are in the area. */
+export const isInside = (area: CellRect, { tiles }: PlacedStamp) =>
+  tiles.every((tile) => contains(area, tile));
 
 export const isSameArea = (one: CellRect | undefined, other: CellRect | undefined) =>
   one?.x === other?.x && one?.y === other?.y && one?.width === other?.width && one?.height === other?.height;
