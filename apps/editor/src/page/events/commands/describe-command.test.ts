@@ -3,6 +3,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { expect, it } from "vitest";
 import { commandLists, nameLookup } from "./command-records";
 import { describeCommand } from "./describe-command";
+import { describeInside } from "./describe-inside";
 
 const leader = { kind: "leader" } as const;
 
@@ -51,4 +52,18 @@ it("shows records by name, and marks missing ones", () => {
   const give = (itemId: string): EventCommand => ({ type: "giveItem", itemId, amount: 2 });
   expect(describeCommand(give(id), nameOf)).toBe(`${name} × 2`);
   expect(describeCommand(give("item-gone"), nameOf)).toBe("item-gone (missing) × 2");
+});
+
+it("says whether the event waits for a walk or the camera", () => {
+  const walk = (waitForCompletion: boolean): EventCommand => ({
+    type: "setMoveRoute",
+    target: { kind: "player" },
+    steps: [{ type: "move", direction: "north", distance: 2 }],
+    repeat: false,
+    skipIfBlocked: true,
+    waitForCompletion,
+  });
+  const zoom: EventCommand = { type: "setCameraZoom", zoom: 1, durationMs: 600, waitForCompletion: true };
+  const inside = [walk(false), walk(true), zoom].map((command) => describeInside(command, (_, id) => id));
+  expect(inside).toEqual(["north 2", "north 2 · waits until it finishes", "waits until it finishes"]);
 });
