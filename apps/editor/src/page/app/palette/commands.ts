@@ -217,10 +217,12 @@ function eventCommand(map: GameMap, event: MapEvent): PaletteCommand {
     opensEditor: true,
     isOnMap: true,
     findWords: (words) =>
-      event.pages.flatMap(({ commands }, index) =>
-        findCommandsByText(commands, words).map((found) =>
-          openAt(found, () => openEvent(map.id, event.id, index)),
-        ),
+      event.pages.flatMap(({ name, commands }, index) =>
+        findCommandsByText(commands, words).map((found) => {
+          // Pages often repeat a text.
+          const excerpt = () => (event.pages.length > 1 ? `${name} · ${found.excerpt()}` : found.excerpt());
+          return openAt({ ...found, excerpt }, () => openEvent(map.id, event.id, index));
+        }),
       ),
     run: () => openEvent(map.id, event.id),
   };

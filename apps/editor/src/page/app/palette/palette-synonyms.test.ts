@@ -120,7 +120,7 @@ it("finds every sentence of an event with the word, after the first ones of othe
   const talk = [says("I lost my umbrella."), says("It rains."), says("An umbrella has a soul.")];
   event!.pages = [
     { ...page, commands: talk },
-    { ...page, id: "later", commands: [says("My umbrella is back!")] },
+    { ...page, id: "later", name: "Page 2", commands: [says("My umbrella is back!")] },
   ];
   bundle.commonEvents[0]!.commands = [says("Umbrellas are forbidden.")];
   const found = findCommands(paletteCommands(bundle), "umbrella");
@@ -131,6 +131,7 @@ it("finds every sentence of an event with the word, after the first ones of othe
     "My umbrella is back!",
   ]);
   useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  expect(found.at(-1)!.detail).toContain("Page 2 · ");
   found.at(-1)!.run();
   expect(shownPage(bundle.maps[0]!.id, event!.id)).toBe(1);
 });
