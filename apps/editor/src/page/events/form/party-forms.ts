@@ -132,7 +132,11 @@ export const PARTY_FORMS = {
       help: "Leave on the party leader unless a specific character must drink it. Uses one from the inventory.",
     }),
   ),
-  startQuest: QUEST,
+  startQuest: form(
+    QUEST.blank,
+    ...QUEST.fields,
+    note("This also restarts a completed quest, without its progress. To start it only once, use a switch."),
+  ),
   completeQuest: QUEST,
   startBattle: form(
     { enemyIds: [], battleMode: "on-map" },
