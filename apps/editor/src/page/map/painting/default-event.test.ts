@@ -44,6 +44,11 @@ it("players only reach a card at the front edge of a table from beside it", () =
   expect(createDefaultEvent(column(".CC."), { x: 0, y: 2 }, tileset).interactionRange).toBe(1.25);
 });
 
+it("players only reach a card at the end of a long table from beside it", () => {
+  const row = { ...column("CCC."), width: 4, height: 1 };
+  expect(createDefaultEvent(row, { x: 0, y: 0 }, tileset).interactionRange).toBe(1.25);
+});
+
 it("gives the General Store's shopkeeper the same reach across the counter", () => {
   const { mapStamps, tilesets: drawn } = expandGenrePack(FANTASY_PACK);
   const store = mapStamps.find(({ name }) => name === "General Store")!;

@@ -33,12 +33,15 @@ function cellsToCustomer(map: GameMap, { x, y }: Cell, tileset: Tileset): number
   const { tiles } = tilesetLookup(tileset);
   const isCounter = (cell: number) =>
     map.layers.some(({ data }) => COUNTER.test(tiles[data[cell] ?? -1]?.name ?? ""));
-  const liesAtFrontEdge = isCounter(mapIndex(map, x, y)) && map.collision[mapIndex(map, x, y + 1)] === false;
+  const isOnCounter = isCounter(mapIndex(map, x, y));
+  const liesAtFrontEdge = isOnCounter && map.collision[mapIndex(map, x, y + 1)] === false;
   if (liesAtFrontEdge) return 0;
   const distances = SIDES.map(([across, down]) => {
     const cellAfter = (steps: number) => mapIndex(map, x + across * steps, y + down * steps);
+    // Players reach an event on a counter across its depth, not along its length.
+    const deepest = isOnCounter && across ? DEEPEST_COUNTER - 1 : DEEPEST_COUNTER;
     let steps = 1;
-    while (steps <= DEEPEST_COUNTER && isCounter(cellAfter(steps))) steps += 1;
+    while (steps <= deepest && isCounter(cellAfter(steps))) steps += 1;
     return steps > 1 && map.collision[cellAfter(steps)] === false ? steps : 0;
   });
   return Math.max(...distances);
