@@ -26,7 +26,7 @@ const manifest = (id: string, fields: object = {}) =>
     ...fields,
   });
 
-async function plugin(at: string, files: Record<string, string>): Promise<string> {
+async function plugin(at: string, files: Record<string, string | Buffer>): Promise<string> {
   const pluginPath = path.join(folder, at);
   for (const [name, content] of Object.entries(files)) {
     await mkdir(path.dirname(path.join(pluginPath, name)), { recursive: true });
@@ -91,6 +91,15 @@ it("changes nothing if a folder has no valid plugin", async () => {
     "That folder is not a usable plugin. plugin.json:2 — id: Expected a lower-case id",
   );
   await expect(service.install(rootPath, folder)).rejects.toThrow("This folder has no readable plugin.json.");
+  expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
+});
+
+it.each(["latin1", "utf16le"] as const)("asks for UTF-8 instead of installing %s texts", async (encoding) => {
+  const contributions = Buffer.from('{ "commonEvents": [], "note": "Zürich" }', encoding);
+  const files = { "plugin.json": manifest("studio.night"), "contributions.json": contributions };
+  await expect(service.install(rootPath, await plugin("download", files))).rejects.toThrow(
+    "contributions.json has unreadable letters. Save it as UTF-8 in a text editor, then try again.",
+  );
   expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
 });
 

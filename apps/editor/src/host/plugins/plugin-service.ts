@@ -70,6 +70,7 @@ export class PluginService {
   /** Installs a plugin from a folder. Validates everything before anything is copied. */
   async install(rootPath: string, chosenFolder: string): Promise<PluginFolderReport> {
     const source = path.resolve(chosenFolder);
+    await rejectUnreadableLetters(source);
     const manifestText = await readBoundedText(path.join(source, PLUGIN_MANIFEST_FILE), MAX_MANIFEST_BYTES);
     const declaredId = readPluginManifest(manifestText ?? "", PLUGIN_MANIFEST_FILE).manifest?.id ?? "";
     const report = await this.read(source, declaredId);
@@ -147,6 +148,16 @@ function pluginPath(rootPath: string, pluginId: string): string {
   const target = path.resolve(pluginsPath, pluginId);
   if (!isInside(pluginsPath, path.dirname(target))) throw new Error("That path is outside the project.");
   return target;
+}
+
+/** Throws if a text isn't UTF-8, because its accented letters would appear as "�" in the game. */
+async function rejectUnreadableLetters(folderPath: string): Promise<void> {
+  for (const file of [PLUGIN_MANIFEST_FILE, PLUGIN_CONTRIBUTIONS_FILE]) {
+    const text = await readBoundedText(path.join(folderPath, file), MAX_CONTRIBUTIONS_BYTES);
+    if (text?.includes("\ufffd")) {
+      throw new Error(`${file} has unreadable letters. Save it as UTF-8 in a text editor, then try again.`);
+    }
+  }
 }
 
 /** Adds a number to a path that is taken, so that a plugin can be removed twice. */
