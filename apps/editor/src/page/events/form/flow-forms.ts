@@ -106,7 +106,7 @@ export const FLOW_FORMS = {
   enableSave: form({ enabled: false }, flag("enabled", "Saving is allowed")),
   enableMenu: form({ enabled: false }, flag("enabled", "The menu is allowed")),
   gameOver: form({}, STOPS_HERE),
-  returnToTitle: form({}, STOPS_HERE),
+  returnToTitle: form({}, STOPS_HERE, note("A playtest has no title screen. It starts again instead.")),
   nameInput: form(
     { actorId: "" },
     ACTOR_FIELD,
