@@ -4,7 +4,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
-import { allOf, summarizeList } from "@halvane/shared/text/listed";
+import { allOf, quotedNames, summarizeList } from "@halvane/shared/text/listed";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
 import { failureMessage } from "../../bridge/failure-message";
@@ -457,11 +457,23 @@ export class ProjectService {
 }
 
 function describeExternalChanges(written: WrittenFiles, open: string): string | undefined {
-  const { changed, lacksOwnWork } = written.takeExternalChanges();
+  const { changed, movedMaps, lacksOwnWork } = written.takeExternalChanges();
   if (changed.length === 0) return undefined;
-  const news = `Another program has changed ${summarizeList(changed)}.`;
-  if (!lacksOwnWork) return `${news} Open the project again to see the changes.`;
-  return `${news} ${open} the project again to see the changes. If your own changes are missing then, look for them in the latest backups in .halvane/backups, also on the other computer.`;
+  const sentences = [
+    `Another program has changed ${summarizeList(changed)}.`,
+    `${lacksOwnWork ? open : "Open"} the project again to see the changes.`,
+  ];
+  if (movedMaps.length > 0) {
+    sentences.push(
+      `Then check your new transfers to ${quotedNames(movedMaps)}, because everything there has moved.`,
+    );
+  }
+  if (lacksOwnWork) {
+    sentences.push(
+      "If your own changes are missing then, look for them in the latest backups in .halvane/backups, also on the other computer.",
+    );
+  }
+  return sentences.join(" ");
 }
 
 /** Describes the conflicts between the author's changes and those of others. */

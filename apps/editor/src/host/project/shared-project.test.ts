@@ -780,6 +780,18 @@ it.each([
   await guest.editor.end();
 });
 
+it("tells an author once to check new transfers to a map whose contents another has moved", async () => {
+  const guest = new Author("ada");
+  await guest.open();
+  await guest.save(rename(0, "Farm"));
+  expect(await ada.save(rename(1, "Barn"))).toContain('"Farm" in maps/');
+  await guest.save(({ maps: [map] }) => Object.assign(map!, resizeMapAnchored(map!, 12, 14, "bottom")));
+  expect(await ada.save(rename(1, "Old barn"))).toContain('Then check your new transfers to "Farm"');
+  await guest.save(({ maps: [map] }) => paint(map!, 13, WATER));
+  expect(await ada.save(rename(1, "Red barn"))).toBeUndefined();
+  await guest.editor.end();
+});
+
 it("doesn't mix two starting positions", async () => {
   const guest = new Author("ada");
   await guest.open();

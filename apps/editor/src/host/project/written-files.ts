@@ -233,14 +233,19 @@ export class WrittenFiles {
   }
 
   /**
-   * Names all files that others have changed, and says whether one of them lacks changes that the author has saved.
-   * Returns an empty list if nothing has changed since the last call.
+   * Names all files that others have changed, and says whether one of them lacks changes that the author has saved. Also
+   * returns the maps whose contents others have moved. Returns empty lists if nothing has changed since the last call.
    */
-  takeExternalChanges(): { changed: string[]; lacksOwnWork: boolean } {
+  takeExternalChanges(): { changed: string[]; movedMaps: GameMap[]; lacksOwnWork: boolean } {
     const news = this.#isNewsTold ? [] : [...this.#news].sort();
     this.#isNewsTold = true;
     const lacksOwnWork = news.some((file) => this.#lacksOwnWork(file, this.#stored.get(file)?.records));
-    return { changed: news.map((file) => this.nameOf(file)), lacksOwnWork };
+    const moved = news.filter((file) => this.#isMoved(file, this.#stored.get(file)?.records));
+    return {
+      changed: news.map((file) => this.nameOf(file)),
+      movedMaps: moved.map((file) => this.#stored.get(file)!.records as GameMap),
+      lacksOwnWork,
+    };
   }
 
   /** Returns the original records of the files that the author has changed; null for a new file. */
@@ -300,6 +305,14 @@ export class WrittenFiles {
     if (file === PROJECT_FILENAME) return false;
     const whole = mergeFile(file, this.#withAddedEvents(file, found), this.#known.get(file), found);
     return !areSameRecords(whole, found);
+  }
+
+  /**
+   * Whether a map's contents have other coordinates than in the author's editor, because others have shifted them or added
+   * cells at the left or the top.
+   */
+  #isMoved(file: string, found: unknown): boolean {
+    return !isDeepStrictEqual(Object(found).moved, Object(this.#known.get(file)).moved);
   }
 
   #noteAddedEvents(file: string): void {
@@ -378,9 +391,10 @@ export class WrittenFiles {
     if (this.#isAsKnown(file)) this.#news.delete(file);
     else {
       // While two people work on different maps, each autosave of the other one changes the same files again. This
-      // isn't news, unless it removes the author's own work.
+      // isn't news, unless it removes the author's own work or moves a map's contents.
       const isWorkLost = this.#lacksOwnWork(file, found) && !this.#lacksOwnWork(file, stored?.records);
-      if (!this.#news.has(file) || isWorkLost) this.#isNewsTold = false;
+      const isMovedNow = this.#isMoved(file, found) && !this.#isMoved(file, stored?.records);
+      if (!this.#news.has(file) || isWorkLost || isMovedNow) this.#isNewsTold = false;
       this.#news.add(file);
     }
   }
