@@ -33,7 +33,7 @@ it.each<[where: string, place: Point, cell: Point]>([
   expect(scene.state.playerPosition).toEqual(cell);
 });
 
-it("preloads a map's battle music when the player arrives, and a scene's first pieces when it starts", async () => {
+it("preloads a map's battle music when the player arrives, and a scene's first pieces and its sounds when it starts", async () => {
   const preload = vi.spyOn(AudioMixer.prototype, "preload");
   const bundle = project(HALL);
   bundle.maps[0]!.battleMusicAssetId = "asset-ambush";
@@ -47,7 +47,9 @@ it("preloads a map's battle music when the player arrives, and a scene's first p
     { type: "wait", durationMs: 60_000 },
     { type: "playBgs", assetId: "asset-applause", ...sound },
     ...["one", "two", "three"].map((song) => ({ type: "playBgm" as const, assetId: song, ...sound })),
+    { type: "playSound", assetId: "high-c", volume: 1 },
   ]);
   await play(2);
-  expect(preload.mock.calls.flat().slice(1)).toEqual(["asset-overture", "asset-applause", "one", "two"]);
+  const loaded = preload.mock.calls.flat().slice(1);
+  expect(loaded.sort()).toEqual(["asset-applause", "asset-overture", "high-c", "one", "two"]);
 });

@@ -24,7 +24,7 @@ import { reattachCamera } from "./camera";
 import { currentSave } from "./current-save";
 import { createEventHost } from "./events/event-host";
 import { recoverFromFailure } from "./events/failed-run";
-import { preloadMusic } from "./events/music-commands";
+import { preloadAudio } from "./events/music-commands";
 import { aboveHead } from "./figures/figure-extras";
 import type { GameScene } from "./game-scene";
 import { updateHud } from "./hud";
@@ -115,7 +115,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
     untilLoaded(commands) {
       const wait = untilLoaded(scene, scene.needed.inScene(commands));
       // The scene's pictures load first, because the game waits for them.
-      void Promise.resolve(wait).then(() => preloadMusic(scene, commands));
+      void Promise.resolve(wait).then(() => preloadAudio(scene, commands));
       return wait;
     },
     untilScreenOpens: () => scene.layers.transitions.untilOpen(),

@@ -22,13 +22,17 @@ export function musicCommands(scene: GameScene) {
 const PRELOADED_PIECES = 4;
 
 /**
- * Loads a scene's first pieces of music and ambience while the scene runs, so that they start on time. Skips nested
- * commands, because they may never run.
+ * Loads a scene's first pieces of music and ambience, and its sounds, while the scene runs, so that they start on time.
+ * Skips nested commands, because they may never run.
  */
-export async function preloadMusic({ world }: GameScene, commands: readonly EventCommand[]): Promise<void> {
+export async function preloadAudio({ world }: GameScene, commands: readonly EventCommand[]): Promise<void> {
   const music = commands.filter((command) => command.type === "playBgm" || command.type === "playBgs");
-  const pieces = new Set(music.map(({ assetId }) => assetId));
-  for (const assetId of [...pieces].slice(0, PRELOADED_PIECES)) await world.audio?.preload(assetId);
+  const sounds = commands.filter((command) => command.type === "playSound" || command.type === "playMe");
+  const load = async (players: readonly { assetId: string }[], most?: number) => {
+    const assetIds = new Set(players.map(({ assetId }) => assetId));
+    for (const assetId of [...assetIds].slice(0, most)) await world.audio?.preload(assetId);
+  };
+  await Promise.all([load(music, PRELOADED_PIECES), load(sounds)]);
 }
 
 function playTrack({ bundle, world }: GameScene, track: MusicTrack): void {
