@@ -221,6 +221,31 @@ it("copies no half barrels from a full yard, but the piece still fits where it w
   expect(shown().feet).toBe("11 17 26 52 63");
 });
 
+it.each([
+  ["copies a tree that is mostly in the area as a whole", copySelection, {}, 2],
+  ["cuts no tree that reaches out of the area", cutSelection, {}, 1],
+  ["moves parts of trees if the area has nothing else", cutSelection, { x: 3, width: 3, height: 1 }, 1],
+])("%s", (_, take, part, trees) => {
+  const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
+  const [oak, barrel] = ["Oak", "Barrel"].map(
+    (wanted) => mapStamps.find(({ name, tilesetId }) => name === wanted && tilesetId === village.id)!,
+  );
+  store().mutateBundle("Add", (bundle) => {
+    bundle.mapStamps.push(oak!, barrel!);
+  });
+  store().setMap("map-moor");
+  placeStamp(oak!, { x: 0, y: 0 });
+  placeStamp(barrel!, { x: 5, y: 1 });
+  set({ selection: { mapId: "map-moor", x: 0, y: 1, width: 6, height: 3, ...part } });
+  take();
+  set({ pointer: { x: 1, y: 5 } });
+  pasteClip();
+  const tiles = activeMap()!.layers.flatMap(({ data }) => data);
+  expect(oak!.cells.filter(({ tileId }) => tiles.filter((tile) => tile === tileId).length !== trees)).toEqual(
+    [],
+  );
+});
+
 it("ends the walls around a cut part of a room, and leaves no seam when it is pasted back", () => {
   const bundle = createProjectBundle({
     ...DEFAULT_PROJECT_OPTIONS,

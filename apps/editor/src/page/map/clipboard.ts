@@ -13,6 +13,7 @@ import { copiedEvent, pasteEvent, removeCutEvent } from "./copied-event";
 import {
   type CopiedPiece,
   copyPiece,
+  cutPiece,
   findNewEnds,
   keepNeighbors,
   openMapEdge,
@@ -95,7 +96,7 @@ export function cutSelection() {
   clearSelection("Cut selection");
   const copiedPiece = editor().copiedPiece!;
   const newEnds = findNewEnds(before, activeMap()!, copiedPiece.area);
-  useMapEditor.setState({ copiedPiece: { ...copiedPiece, newEnds } });
+  useMapEditor.setState({ copiedPiece: cutPiece(copiedPiece, newEnds) });
 }
 
 /** Whether Paste works from a menu, where no cell is under the pointer. */
@@ -158,10 +159,8 @@ function tilesetOfPiece(piece: CopiedPiece): Tileset | undefined {
  * Pastes an area with its collision. Where a locked layer prevents tiles from being pasted, or the ground stays, the cell
  * gets the collision of its actual tiles. A tree or a piece of furniture is placed like a stamp.
  */
-function pasteOnMap(map: GameMap, copiedPiece: CopiedPiece, place: Cell): GameMap {
-  const { cells, wholeCells = cells } = copiedPiece;
-  const isBack = isPastedBack(copiedPiece, map, place);
-  const copied = openMapEdge({ ...copiedPiece, cells: isBack ? cells : wholeCells }, map, place);
+function pasteCells(map: GameMap, copiedPiece: CopiedPiece, place: Cell): GameMap {
+  const copied = openMapEdge(copiedPiece, map, place);
   const { x, y } = place;
   const tileset = tilesetOf(map);
   if (!tileset) return pastePiece(map, copied, x, y);
@@ -176,6 +175,19 @@ function pasteOnMap(map: GameMap, copiedPiece: CopiedPiece, place: Cell): GameMa
   if (!keepsGround && !map.layers.some(({ locked }) => locked)) return pasted;
   const unlocked = { ...map, layers: map.layers.map((layer) => ({ ...layer, locked: false })) };
   return updateCollisionForTiles(pastePiece(unlocked, piece, x, y), pasted, tileset);
+}
+
+/** Pastes an area, with whole trees at its edges unless it is pasted back to where it was copied. */
+function pasteOnMap(map: GameMap, piece: CopiedPiece, place: Cell): GameMap {
+  if (isPastedBack(piece, map, place)) return pasteCells(map, piece, place);
+  const { cells, wholeCells = cells, reachingOut = [] } = piece;
+  const pasted = pasteCells(map, { ...piece, cells: wholeCells }, place);
+  const tileset = tilesetOf(map);
+  if (!tileset || tileset !== tilesetOfPiece(piece)) return pasted;
+  return reachingOut.reduce((whole, { stamp, x, y }) => {
+    const corner = { x: place.x + x, y: place.y + y };
+    return placeStampOnMap(whole, stamp, corner, stampsOf(map), tileset).map;
+  }, pasted);
 }
 
 const isPastedBack = ({ area }: CopiedPiece, map: GameMap, place: Cell) =>

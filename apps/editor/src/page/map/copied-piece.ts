@@ -1,7 +1,7 @@
 import type { TileEdit } from "@halvane/shared/maps/cell-edits";
 import { type Cell, EMPTY_TILE, isAtEdge, mapIndex } from "@halvane/shared/maps/cells";
 import { addMapLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
-import { type CellRect, rectanglePoints } from "@halvane/shared/maps/map-points";
+import { type CellRect, contains, rectanglePoints } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { clampRegion, copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
 import { findOpenGround } from "@halvane/shared/maps/tile-solidity";
@@ -10,19 +10,15 @@ import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import type { Selection } from "./map-editor-state";
 import { withoutStamps } from "./stamps/delete-area";
-import {
-  isInside,
-  layersAboveGround,
-  type PlacedStamp,
-  placedStamps,
-  stampFilling,
-} from "./stamps/placed-stamps";
+import { isInside, type PlacedStamp, placedStamps, stampFilling } from "./stamps/placed-stamps";
 
 /** A copied area of a map, with everything needed to paste it on another one. */
 export interface CopiedPiece {
   cells: MapClip;
   /** The same without trees and furniture that are partly outside the area. Undefined if there are none. */
   wholeCells?: MapClip;
+  /** Those of them that are mostly in the area, with their place in it. */
+  reachingOut?: readonly (Cell & { stamp: MapStamp })[];
   layers: readonly Pick<TileLayer, "id" | "name" | "role" | "opacity">[];
   tilesetId: string;
   /** The tileset as it was copied, in case the piece is pasted into a project without it. */
@@ -59,7 +55,7 @@ export function copyPiece(
   const placed = placedStamps(map, area, stamps);
   const single = stampFilling(map, area, placed);
   const stamp = single && copyStamp(map, single, area);
-  const wholeCells = !single && tileset && copyWhole(map, area, placed, tileset);
+  const whole = !single && tileset && copyWhole(map, area, placed, tileset);
   const mapEdge = tileset ? findMapEdge(map, area, tileset) : [];
   return {
     cells,
@@ -69,22 +65,39 @@ export function copyPiece(
     area: selection,
     mapEdge,
     ...(stamp && { stamp }),
-    ...(wholeCells && { wholeCells }),
+    ...whole,
   };
 }
 
-/** Copies the area without half trees, unless it has nothing else: an author can still copy a part of a house. */
+/** Copies the area without half trees. If it only has a part of a single house, the author wants this part. */
 function copyWhole(
   map: GameMap,
   area: CellRect,
   placed: readonly PlacedStamp[],
   tileset: Tileset,
-): MapClip | undefined {
+): Pick<CopiedPiece, "wholeCells" | "reachingOut"> {
   const halves = placed.filter((stamp) => !isInside(area, stamp));
-  if (halves.length === 0) return undefined;
-  const whole = copyMapRegion(withoutStamps(map, halves, placed, tileset), area)!;
-  const hasOthers = layersAboveGround(map).some(({ id }) => whole.layers[id]!.some((tileId) => tileId >= 0));
-  return hasOthers ? whole : undefined;
+  if (halves.length === 0) return {};
+  const wholeCells = copyMapRegion(withoutStamps(map, halves, placed, tileset), area)!;
+  if (halves.length === 1 && !hasThings(map, wholeCells)) return {};
+  const mostlyInside = halves.filter(
+    ({ tiles }) => tiles.filter((tile) => contains(area, tile)).length > tiles.length / 2,
+  );
+  const reachingOut = mostlyInside.map((half) => {
+    const { x, y } = half.corner;
+    return { x: x - area.x, y: y - area.y, stamp: copyStamp(map, half, half.corner) };
+  });
+  // The topmost one is placed last.
+  return { wholeCells, reachingOut: reachingOut.reverse() };
+}
+
+const hasThings = ({ layers }: Pick<CopiedPiece, "layers">, cells: MapClip) =>
+  layers.some((layer) => roleOf(layer) !== "ground" && cells.layers[layer.id]!.some((tileId) => tileId >= 0));
+
+/** "Cut" leaves trees that reach out of the area standing, unless it has nothing else. */
+export function cutPiece(piece: CopiedPiece, newEnds: readonly NewEnd[]): CopiedPiece {
+  const { wholeCells, reachingOut, ...cut } = piece;
+  return { ...cut, newEnds, ...(wholeCells && hasThings(piece, wholeCells) && { wholeCells }) };
 }
 
 function findMapEdge(map: GameMap, area: CellRect, tileset: Tileset): Cell[] {
