@@ -53,14 +53,30 @@ export function councilTable(): Surface {
   return result.floorShadow(12, 70, 112, 6);
 }
 
-/** Draws a rug in one piece, so that its border is continuous. */
-function rug(width: number, height: number, inside: (x: number, y: number) => number): Surface {
+const MEDALLION_SPACING = 20;
+/** The distance from a medallion's center to the rug's edge. With less, the border would cut the medallion. */
+const MEDALLION_ROOM = 13;
+
+/**
+ * Draws a rug in one piece, so that its border is continuous. `medallion` is the center of any of its medallions, from
+ * which all others are spaced.
+ */
+function rug(
+  width: number,
+  height: number,
+  medallion: { x: number; y: number },
+  inside: (x: number, y: number) => number,
+): Surface {
   const result = new Surface(width, height);
+  const nearest = (position: number, from: number) =>
+    from + Math.round((position - from) / MEDALLION_SPACING) * MEDALLION_SPACING;
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
       const depth = inside(x + 0.5, y + 0.5);
       if (depth < 0) continue;
-      const diamond = (Math.abs((x % 20) - 10) + Math.abs((y % 20) - 10)) | 0;
+      const center = { x: nearest(x, medallion.x), y: nearest(y, medallion.y) };
+      const hasRoom = inside(center.x + 0.5, center.y + 0.5) >= MEDALLION_ROOM;
+      const diamond = hasRoom ? Math.abs(x - center.x) + Math.abs(y - center.y) : Number.POSITIVE_INFINITY;
       if (depth < 1) result.put(x, y, "red", 0);
       else if (depth < 3) result.put(x, y, "gold", 3);
       else if (depth < 7) result.put(x, y, "red", (x + y) % 8 < 3 && depth > 4 && depth < 6 ? 4 : 1);
@@ -78,7 +94,7 @@ function rug(width: number, height: number, inside: (x: number, y: number) => nu
 }
 
 export function redRug(): Surface {
-  const result = rug(160, 128, (x, y) => Math.min(x - 6, 154 - x, y - 4, 122 - y));
+  const result = rug(160, 128, { x: 70, y: 63 }, (x, y) => Math.min(x - 6, 154 - x, y - 4, 122 - y));
   for (let y = 6; y < 122; y += 3) {
     result.rect(2, y, 4, 1, "gold", 4).rect(154, y, 4, 1, "gold", 3);
   }
@@ -86,7 +102,12 @@ export function redRug(): Surface {
 }
 
 export function roundRug(): Surface {
-  const result = rug(128, 96, (x, y) => (1 - Math.hypot((x - 64) / 60, (y - 48) / 44)) * 48);
+  const result = rug(
+    128,
+    96,
+    { x: 54, y: 48 },
+    (x, y) => (1 - Math.hypot((x - 64) / 60, (y - 48) / 44)) * 48,
+  );
   result.ball(64, 48, 16, 12, "gold", (a, b) => (Math.hypot(a, b) > 0.8 ? 3 : null));
   return result.stamp(58, 43, ["....55....", "..55445...", "5544444455", "..54444...", "...4..4..."], "gold");
 }
