@@ -1,5 +1,8 @@
+import { installGenrePack } from "@halvane/shared/content/packs/install-pack";
+import { PACKS } from "@halvane/shared/content/packs/registry";
 import { expect, it } from "vitest";
 import { starter, startField } from "../../fixtures/event-field";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
 
 const SECOND = 62;
 const [enemy] = starter.database.enemies;
@@ -20,4 +23,17 @@ it("two enemies that block each other's way keep attacking after several misses"
     visual.object.setPosition(world.player!.x + x, world.player!.y + y);
   }
   expect(await playUntil(() => world.enemyVisuals.some(({ attack }) => attack), 5 * SECOND)).toBe(true);
+});
+
+it("rats hurt a hero who stands right above them", async () => {
+  const fantasy = PACKS.find(({ id }) => id === "fantasy")!;
+  const { bundle } = installGenrePack(starter, fantasy, { makeStartingPoint: true });
+  const { scene, debug, playUntil } = await startWithoutWindow(bundle);
+  const { state, world } = scene;
+  const { maxHp } = bundle.database.actors.find(({ id }) => id === state.controlledActorId)!.stats;
+  void debug.startBattle(["enemy-fantasy-rat-swarm"], "on-map");
+  await playUntil(() => world.combat !== undefined, SECOND);
+  world.enemyVisuals[0]!.object.setPosition(world.player!.x, world.player!.y + 16);
+  const isHurt = () => (state.actorHp[state.controlledActorId] ?? maxHp) < maxHp;
+  expect(await playUntil(isHurt, 12 * SECOND)).toBe(true);
 });

@@ -40,7 +40,10 @@ interface BattleFrame {
 }
 
 const SHOOTING_DISTANCE = 170;
-/** Each miss makes the enemy come closer. After this many misses, it attacks from its full reach again. */
+/**
+ * Each miss makes the enemy come closer, in the end right up to the target. Otherwise, rats couldn't bite a hero above
+ * them. After this many misses, the enemy attacks from its full reach again.
+ */
 const MOST_MISSES = 5;
 /** The misses expire this long after the enemy could have attacked again. */
 const MISSES_RESET_MS = 1000;
@@ -125,7 +128,8 @@ export class EnemyAi {
     const { action, clip } = this.#attackOf(enemy, skill);
     const distance = Math.max(0.001, Math.hypot(dx, dy));
     // The reach depends on the animation and the enemy's size: a dwarf has to come closer than a giant.
-    const ownReach = reachOf(enemy, clip, skill) / (1 + this.#missesOf(enemy));
+    const misses = this.#missesOf(enemy);
+    const ownReach = misses === MOST_MISSES - 1 ? 0 : reachOf(enemy, clip, skill) / (1 + misses);
     // Enemies can walk through walls. Behind a wall, an enemy comes closer before it attacks, because the party
     // couldn't hit it there.
     const walls = this.#fight.callbacks.wallMap();
