@@ -1,8 +1,10 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Cell } from "@halvane/shared/maps/cells";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { addMapLayer } from "@halvane/shared/maps/layers";
+import type { CellRect } from "@halvane/shared/maps/map-points";
 import { plainTile } from "@halvane/shared/maps/plain-tiles";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
@@ -221,11 +223,19 @@ it("copies no half barrels from a full yard, but the piece still fits where it w
   expect(shown().feet).toBe("11 17 26 52 63");
 });
 
-it.each([
-  ["copies a tree that is mostly in the area as a whole", copySelection, {}, 2],
-  ["cuts no tree that reaches out of the area", cutSelection, {}, 1],
-  ["moves parts of trees if the area has nothing else", cutSelection, { x: 3, width: 3, height: 1 }, 1],
-])("%s", (_, take, part, trees) => {
+it.each<[string, () => unknown, Partial<CellRect & { top: number }>, Cell, number]>([
+  ["copies a tree that is mostly in the area as a whole", copySelection, {}, { x: 1, y: 5 }, 32],
+  ["completes a copied tree that the map's edge cuts off", copySelection, { top: -1 }, { x: 1, y: 5 }, 28],
+  ["keeps both trees whole where they overlap", copySelection, {}, { x: 1, y: 2 }, 32],
+  ["cuts no tree that reaches out of the area", cutSelection, {}, { x: 1, y: 5 }, 16],
+  [
+    "moves parts of trees if the area has nothing else",
+    cutSelection,
+    { x: 3, width: 3, height: 1 },
+    { x: 1, y: 5 },
+    16,
+  ],
+])("%s", (_, take, { top = 0, ...part }, pointer, tileCount) => {
   const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
   const [oak, barrel] = ["Oak", "Barrel"].map(
     (wanted) => mapStamps.find(({ name, tilesetId }) => name === wanted && tilesetId === village.id)!,
@@ -234,16 +244,14 @@ it.each([
     bundle.mapStamps.push(oak!, barrel!);
   });
   store().setMap("map-moor");
-  placeStamp(oak!, { x: 0, y: 0 });
+  placeStamp(oak!, { x: 0, y: top });
   placeStamp(barrel!, { x: 5, y: 1 });
-  set({ selection: { mapId: "map-moor", x: 0, y: 1, width: 6, height: 3, ...part } });
+  set({ selection: { mapId: "map-moor", x: 0, y: top + 1, width: 6, height: 3, ...part } });
   take();
-  set({ pointer: { x: 1, y: 5 } });
+  set({ pointer });
   pasteClip();
   const tiles = activeMap()!.layers.flatMap(({ data }) => data);
-  expect(oak!.cells.filter(({ tileId }) => tiles.filter((tile) => tile === tileId).length !== trees)).toEqual(
-    [],
-  );
+  expect(tiles.filter((tile) => oak!.cells.some(({ tileId }) => tileId === tile))).toHaveLength(tileCount);
 });
 
 it("ends the walls around a cut part of a room, and leaves no seam when it is pasted back", () => {

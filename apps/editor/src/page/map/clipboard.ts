@@ -12,10 +12,9 @@ import { tabOnShow } from "../store/workspace-tabs";
 import { copiedEvent, pasteEvent, removeCutEvent } from "./copied-event";
 import {
   type CopiedPiece,
+  completeEdges,
   copyPiece,
-  cutPiece,
   findNewEnds,
-  keepNeighbors,
   openMapEdge,
   pastePiece,
 } from "./copied-piece";
@@ -41,16 +40,18 @@ function setClipboard(copied: Pick<MapEditorState, "copiedPiece" | "copiedEvent"
   useCommandClipboard.setState({ commands: [] });
 }
 
-export function copySelection(): boolean {
+function copyArea(isCut: boolean): boolean {
   const map = activeMap();
   const selection = shownSelection();
   // Null if the map was cropped and the selection is now outside it.
-  const copiedPiece = map && selection && copyPiece(map, selection, stampsOf(map), tilesetOf(map));
+  const copiedPiece = map && selection && copyPiece(map, selection, stampsOf(map), tilesetOf(map), isCut);
   if (copiedPiece) {
     setClipboard({ copiedPiece: { ...copiedPiece, rootPath: openRoot() }, copiedEvent: null });
   }
   return Boolean(copiedPiece);
 }
+
+export const copySelection = () => copyArea(false);
 
 /** The selected event, or undefined while an area is selected. */
 const eventToCopy = () => (hasSelection() ? undefined : eventOnShow());
@@ -92,11 +93,11 @@ export function cutOnShow(): void {
 
 export function cutSelection() {
   const before = activeMap();
-  if (!before || !copySelection()) return;
+  if (!before || !copyArea(true)) return;
   clearSelection("Cut selection");
   const copiedPiece = editor().copiedPiece!;
   const newEnds = findNewEnds(before, activeMap()!, copiedPiece.area);
-  useMapEditor.setState({ copiedPiece: cutPiece(copiedPiece, newEnds) });
+  useMapEditor.setState({ copiedPiece: { ...copiedPiece, newEnds } });
 }
 
 /** Whether Paste works from a menu, where no cell is under the pointer. */
@@ -159,8 +160,10 @@ function tilesetOfPiece(piece: CopiedPiece): Tileset | undefined {
  * Pastes an area with its collision. Where a locked layer prevents tiles from being pasted, or the ground stays, the cell
  * gets the collision of its actual tiles. A tree or a piece of furniture is placed like a stamp.
  */
-function pasteCells(map: GameMap, copiedPiece: CopiedPiece, place: Cell): GameMap {
-  const copied = openMapEdge(copiedPiece, map, place);
+function pasteOnMap(map: GameMap, copiedPiece: CopiedPiece, place: Cell): GameMap {
+  const { elsewhere } = copiedPiece;
+  const isBack = isPastedBack(copiedPiece, map, place);
+  const copied = openMapEdge({ ...copiedPiece, ...(!isBack && elsewhere) }, map, place);
   const { x, y } = place;
   const tileset = tilesetOf(map);
   if (!tileset) return pastePiece(map, copied, x, y);
@@ -171,23 +174,10 @@ function pasteCells(map: GameMap, copiedPiece: CopiedPiece, place: Cell): GameMa
     return placeStampOnMap(map, piece.stamp, place, stampsOf(map), tileset).map;
   }
   const keepsGround = piece !== copied;
-  const pasted = keepNeighbors(map, pastePiece(map, piece, x, y, keepsGround), piece, place, stampsOf(map));
+  const pasted = completeEdges(map, pastePiece(map, piece, x, y, keepsGround), piece, place, stampsOf(map));
   if (!keepsGround && !map.layers.some(({ locked }) => locked)) return pasted;
   const unlocked = { ...map, layers: map.layers.map((layer) => ({ ...layer, locked: false })) };
   return updateCollisionForTiles(pastePiece(unlocked, piece, x, y), pasted, tileset);
-}
-
-/** Pastes an area, with whole trees at its edges unless it is pasted back to where it was copied. */
-function pasteOnMap(map: GameMap, piece: CopiedPiece, place: Cell): GameMap {
-  if (isPastedBack(piece, map, place)) return pasteCells(map, piece, place);
-  const { cells, wholeCells = cells, reachingOut = [] } = piece;
-  const pasted = pasteCells(map, { ...piece, cells: wholeCells }, place);
-  const tileset = tilesetOf(map);
-  if (!tileset || tileset !== tilesetOfPiece(piece)) return pasted;
-  return reachingOut.reduce((whole, { stamp, x, y }) => {
-    const corner = { x: place.x + x, y: place.y + y };
-    return placeStampOnMap(whole, stamp, corner, stampsOf(map), tileset).map;
-  }, pasted);
 }
 
 const isPastedBack = ({ area }: CopiedPiece, map: GameMap, place: Cell) =>

@@ -1,6 +1,6 @@
 import type { TileEdit } from "@halvane/shared/maps/cell-edits";
-import { type Cell, EMPTY_TILE, isAtEdge, mapIndex } from "@halvane/shared/maps/cells";
-import { addMapLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
+import { type Cell, EMPTY_TILE, isAtEdge, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
+import { addMapLayer, firstLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import { type CellRect, contains, rectanglePoints } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { clampRegion, copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
@@ -10,15 +10,23 @@ import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import type { Selection } from "./map-editor-state";
 import { withoutStamps } from "./stamps/delete-area";
-import { isInside, type PlacedStamp, placedStamps, stampFilling } from "./stamps/placed-stamps";
+import {
+  isInside,
+  type PlacedStamp,
+  type PlacedTile,
+  placedStamps,
+  stampFilling,
+} from "./stamps/placed-stamps";
+import { layersFor } from "./stamps/stack-stamp";
+import { addLayerFor } from "./stamps/stamp-layers";
 
 /** A copied area of a map, with everything needed to paste it on another one. */
 export interface CopiedPiece {
   cells: MapClip;
-  /** The same without trees and furniture that are partly outside the area. Undefined if there are none. */
-  wholeCells?: MapClip;
-  /** Those of them that are mostly in the area, with their place in it. */
-  reachingOut?: readonly (Cell & { stamp: MapStamp })[];
+  /** The tiles around the area that complete its trees and furniture. */
+  overhang?: readonly OverhangingTile[];
+  /** Replaces `cells` and `overhang` unless the piece is pasted back to its old place, so that no trees are cut in half. */
+  elsewhere?: Pick<CopiedPiece, "cells" | "overhang">;
   layers: readonly Pick<TileLayer, "id" | "name" | "role" | "opacity">[];
   tilesetId: string;
   /** The tileset as it was copied, in case the piece is pasted into a project without it. */
@@ -36,6 +44,9 @@ export interface CopiedPiece {
   newEnds?: readonly NewEnd[];
 }
 
+/** A tile whose place is relative to the corner of the area. */
+type OverhangingTile = Omit<PlacedTile, "index">;
+
 /** `tileId` is the tile that the end has replaced. */
 interface NewEnd extends TileEdit {
   layerId: string;
@@ -47,6 +58,7 @@ export function copyPiece(
   selection: Selection,
   stamps: readonly MapStamp[] = [],
   tileset?: Tileset,
+  isCut = false,
 ): CopiedPiece | null {
   const area = clampRegion(map, selection);
   const cells = area && copyMapRegion(map, area);
@@ -55,7 +67,7 @@ export function copyPiece(
   const placed = placedStamps(map, area, stamps);
   const single = stampFilling(map, area, placed);
   const stamp = single && copyStamp(map, single, area);
-  const whole = !single && tileset && copyWhole(map, area, placed, tileset);
+  const elsewhere = !single && tileset && copyWhole(map, area, placed, tileset, isCut);
   const mapEdge = tileset ? findMapEdge(map, area, tileset) : [];
   return {
     cells,
@@ -65,40 +77,50 @@ export function copyPiece(
     area: selection,
     mapEdge,
     ...(stamp && { stamp }),
-    ...whole,
+    ...(elsewhere && { elsewhere }),
   };
 }
 
-/** Copies the area without half trees. If it only has a part of a single house, the author wants this part. */
+/**
+ * Copies the area without half trees. Those that are mostly in the area are completed, unless "Cut" leaves them standing.
+ * Returns undefined if there are none. If the area only has a part of a house, the author wants this part.
+ */
 function copyWhole(
   map: GameMap,
   area: CellRect,
   placed: readonly PlacedStamp[],
   tileset: Tileset,
-): Pick<CopiedPiece, "wholeCells" | "reachingOut"> {
+  isCut: boolean,
+): CopiedPiece["elsewhere"] {
   const halves = placed.filter((stamp) => !isInside(area, stamp));
-  if (halves.length === 0) return {};
-  const wholeCells = copyMapRegion(withoutStamps(map, halves, placed, tileset), area)!;
-  if (halves.length === 1 && !hasThings(map, wholeCells)) return {};
-  const mostlyInside = halves.filter(
-    ({ tiles }) => tiles.filter((tile) => contains(area, tile)).length > tiles.length / 2,
+  const copyWithout = (left: readonly PlacedStamp[]) =>
+    copyMapRegion(withoutStamps(map, left, placed, tileset), area)!;
+  if ((isCut || halves.length === 1) && !hasThings(map, copyWithout(halves))) return undefined;
+  const left = halves.filter(
+    ({ tiles }) => isCut || tiles.filter((tile) => contains(area, tile)).length <= tiles.length / 2,
   );
-  const reachingOut = mostlyInside.map((half) => {
-    const { x, y } = half.corner;
-    return { x: x - area.x, y: y - area.y, stamp: copyStamp(map, half, half.corner) };
+  const overhang = placed
+    .filter((stamp) => !left.includes(stamp))
+    .flatMap((stamp) => overhangOf(map, area, stamp));
+  return left.length + overhang.length > 0 ? { cells: copyWithout(left), overhang } : undefined;
+}
+
+/** The stamp's tiles outside the area, including those that the map's edge cuts off. */
+function overhangOf(map: GameMap, area: CellRect, { stamp, corner, tiles }: PlacedStamp): OverhangingTile[] {
+  const cutOff = stamp.cells.flatMap(({ layer, tileId, ...cell }) => {
+    const [x, y] = [corner.x + cell.x, corner.y + cell.y];
+    const layerId = firstLayer(map, layer)?.id;
+    if (!layerId || mapIndex(map, x, y) >= 0) return [];
+    const blocks = stamp.collisionCells.some((blocked) => isSameCell(blocked, cell));
+    return { x, y, layerId, tileId, blocks };
   });
-  // The topmost one is placed last.
-  return { wholeCells, reachingOut: reachingOut.reverse() };
+  return [...tiles.filter((tile) => !contains(area, tile)), ...cutOff].map(
+    ({ layerId, tileId, blocks, x, y }) => ({ layerId, tileId, blocks, x: x - area.x, y: y - area.y }),
+  );
 }
 
-const hasThings = ({ layers }: Pick<CopiedPiece, "layers">, cells: MapClip) =>
+const hasThings = ({ layers }: GameMap, cells: MapClip) =>
   layers.some((layer) => roleOf(layer) !== "ground" && cells.layers[layer.id]!.some((tileId) => tileId >= 0));
-
-/** "Cut" leaves trees that reach out of the area standing, unless it has nothing else. */
-export function cutPiece(piece: CopiedPiece, newEnds: readonly NewEnd[]): CopiedPiece {
-  const { wholeCells, reachingOut, ...cut } = piece;
-  return { ...cut, newEnds, ...(wholeCells && hasThings(piece, wholeCells) && { wholeCells }) };
-}
 
 function findMapEdge(map: GameMap, area: CellRect, tileset: Tileset): Cell[] {
   const edge = rectanglePoints(area, false).filter((cell) => isAtEdge(map, cell));
@@ -208,23 +230,44 @@ export function pastePiece(
 }
 
 /**
- * Trees and furniture that reach into the pasted area from outside stay whole where the piece is empty, as they do when
- * an area is deleted.
+ * Completes the trees and furniture at the edges of a pasted piece, and those behind it that reach into the area from
+ * outside.
  */
-export function keepNeighbors(
+export function completeEdges(
   before: GameMap,
   pasted: GameMap,
-  { cells: { width, height } }: CopiedPiece,
-  { x, y }: Cell,
+  { cells: { width, height }, overhang = [] }: CopiedPiece,
+  corner: Cell,
   stamps: readonly MapStamp[],
 ): GameMap {
-  const area = { x, y, width, height };
+  const area = { ...corner, width, height };
   const neighbors = placedStamps(before, area, stamps).filter((stamp) => !isInside(area, stamp));
-  const stroke = new MapStroke(pasted);
-  for (const { layerId, index, blocks, ...tile } of neighbors.flatMap(({ tiles }) => tiles)) {
-    const layer = pasted.layers.find(({ id }) => id === layerId);
-    if (layer?.data[index] !== EMPTY_TILE) continue;
-    stroke.paintTiles(layerId, [tile]);
+  const behind = addTiles(
+    pasted,
+    neighbors.flatMap(({ tiles }) => tiles),
+    true,
+  );
+  const inFront = overhang.map((tile) => ({ ...tile, x: corner.x + tile.x, y: corner.y + tile.y }));
+  return addTiles(behind, inFront, false);
+}
+
+/** Adds tiles behind or in front of those that their layer already has. One of the two goes to another layer. */
+function addTiles(map: GameMap, tiles: readonly OverhangingTile[], isBehind: boolean): GameMap {
+  const stroke = new MapStroke(map);
+  for (const [position, { layerId, blocks, ...tile }] of tiles.entries()) {
+    const index = mapIndex(map, tile.x, tile.y);
+    const own = stroke.map.layers.find(({ id, locked }) => id === layerId && !locked);
+    if (!own || index < 0) continue;
+    const others = layersFor(stroke.map, roleOf(own));
+    if ([own, ...others].some(({ data }) => data[index] === tile.tileId)) continue;
+    const there = own.data[index] ?? EMPTY_TILE;
+    if (there >= 0) {
+      if (others.length === 0) continue;
+      const free = others.findLast(({ data }) => data[index] === EMPTY_TILE);
+      if (!free) return addTiles(addLayerFor(stroke.map, roleOf(own)), tiles.slice(position), isBehind);
+      stroke.paintTiles(free.id, [{ ...tile, tileId: isBehind ? there : tile.tileId }]);
+    }
+    if (there < 0 || isBehind) stroke.paintTiles(own.id, [tile]);
     if (blocks) stroke.paintCollision([{ ...tile, blocked: true }]);
   }
   return stroke.map;

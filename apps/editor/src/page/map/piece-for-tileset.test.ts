@@ -110,6 +110,10 @@ describe("pasting from a field into a village of the same genre pack", () => {
     place("Oak", "map-field", { x: 1, y: 1 }, { x: 2, y: 2 }, { x: 3, y: 1 }, { x: 2, y: 3 });
     const wood = tilesAboveGround();
     expect(activeMap()!.layers.length).toBeGreaterThan(3);
+    // The trees' tops are outside the copied area.
+    paste({ ...WHOLE_MAP, y: 2, height: 7 });
+    expect(tilesAboveGround()).toEqual(wood);
+    store().undo();
     paste(WHOLE_MAP);
     expect(tilesAboveGround()).toEqual(wood);
     const pasted = activeMap();

@@ -36,6 +36,8 @@ export function pieceForTileset(
     }),
   );
   const idThere = (tileId: number) => ids.get(tileId) ?? EMPTY_TILE;
+  const translate = <T extends { tileId: number }>(tiles: readonly T[]) =>
+    tiles.map((tile) => ({ ...tile, tileId: idThere(tile.tileId) })).filter(({ tileId }) => tileId >= 0);
 
   const { width, height, layers } = piece.cells;
   if (!Object.values(layers).some((tiles) => tiles.some((tileId) => idThere(tileId) >= 0))) return undefined;
@@ -47,19 +49,17 @@ export function pieceForTileset(
   const { collision } = updateCollisionForTiles(copied, { ...copied, layers: known }, from);
   const translated = Object.entries(layers).map(([layerId, tiles]) => [layerId, tiles.map(idThere)]);
   const cells = { ...piece.cells, layers: Object.fromEntries(translated), collision };
-  return { ...piece, cells, ...(piece.stamp && { stamp: stampFor(piece.stamp, idThere, to, stamps) }) };
+  const stamp = piece.stamp && stampFor(piece.stamp, translate(piece.stamp.cells), to, stamps);
+  return { ...piece, cells, overhang: translate(piece.overhang ?? []), ...(stamp && { stamp }) };
 }
 
 /** The stamp gets the id of its counterpart, so that it's recognized when it is pasted twice. */
 function stampFor(
   stamp: MapStamp,
-  idThere: (tileId: number) => number,
+  cells: MapStamp["cells"],
   { id: tilesetId }: Tileset,
   stamps: readonly MapStamp[],
 ): MapStamp {
-  const cells = stamp.cells
-    .map((cell) => ({ ...cell, tileId: idThere(cell.tileId) }))
-    .filter(({ tileId }) => tileId >= 0);
   const counterpart = stamps.find((other) => other.cells.some(({ tileId }) => tileId === cells[0]?.tileId));
   return { ...stamp, id: counterpart?.id ?? stamp.id, tilesetId, cells };
 }

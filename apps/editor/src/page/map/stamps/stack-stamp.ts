@@ -57,7 +57,7 @@ function roleBetween(map: GameMap, index: number, own: LayerRole, isInFront: Til
 const isWritable = (map: GameMap, role: LayerRole) => layersFor(map, role)[0]?.visible ?? false;
 
 /** The layers for a stamp's tiles: the first one with the role, and those like it. None if the first one is locked. */
-function layersFor({ layers }: GameMap, role: LayerRole): TileLayer[] {
+export function layersFor({ layers }: GameMap, role: LayerRole): TileLayer[] {
   const first = firstLayer({ layers }, role);
   if (!first || first.locked) return [];
   const { visible, opacity } = first;
