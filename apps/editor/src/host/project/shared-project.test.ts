@@ -1183,10 +1183,13 @@ it("keeps others' changes when a project with unsaved changes is opened again", 
 it("doesn't write a map with an unresolved merge conflict", async () => {
   await ben.save(rename(0, "Ben"));
   ben.share();
+  await ada.save(({ maps: [map] }) => Object.assign(map!, resizeMapAnchored(map!, 12, 14, "bottom")));
   await ada.save(rename(0, "Ada"));
   expect(() => ada.share()).toThrow("pull");
   const { id } = ada.bundle.maps[0]!;
-  await ada.save(rename(1, "Another map"));
+  const news = await ada.save(rename(1, "Another map"));
+  expect(news).toContain(`Another program has changed maps/${id}.json. `);
+  expect(news).not.toContain("moved");
   await expect(ada.save(rename(0, "Ada again"))).rejects.toThrow(`${id}.json has a merge conflict`);
   expect(await readFile(ada.file(`maps/${id}.json`), "utf8")).toContain("Ben");
   await ada.editor.getOthersChanges(ada.rootPath);

@@ -312,7 +312,7 @@ export class WrittenFiles {
    * cells at the left or the top.
    */
   #isMoved(file: string, found: unknown): boolean {
-    return !isDeepStrictEqual(Object(found).moved, Object(this.#known.get(file)).moved);
+    return isMap(found) && !isDeepStrictEqual(Object(found).moved, Object(this.#known.get(file)).moved);
   }
 
   #noteAddedEvents(file: string): void {
@@ -402,7 +402,7 @@ export class WrittenFiles {
 
 export function nameOf(file: string, record: unknown): string {
   const { id, name = id } = Object(record) as { id?: unknown; name?: unknown };
-  return typeof name === "string" ? `"${name}" in ${file}` : file;
+  return typeof name === "string" && !(record instanceof MergeConflict) ? `"${name}" in ${file}` : file;
 }
 
 function recordsByFile(bundle: ProjectBundle, index = createIndex(bundle)): RecordsByFile {
