@@ -30,8 +30,8 @@ const GRID_LINE = "#0c111b55";
 const MIN_GRID_DISTANCE = 4;
 
 /**
- * Draws the visible part of the map: tiles, events, roofs, then marks. Returns false if some chunks are still coarse
- * or stale and another frame is needed.
+ * Draws the visible part of the map: tiles, events, roofs, events above characters, then marks. Returns false if some
+ * chunks are still coarse or stale and another frame is needed.
  */
 export function drawMap(
   context: CanvasRenderingContext2D,
@@ -45,8 +45,9 @@ export function drawMap(
   context.fillStyle = scene.map.backgroundColor;
   context.fillRect(0, 0, port.width, port.height);
   drawPlane(context, chunks, "below", visible, port);
-  drawEvents(context, scene, visible, port);
+  drawEvents(context, scene, visible, port, false);
   drawPlane(context, chunks, "above", visible, port);
+  drawEvents(context, scene, visible, port, true);
   if (scene.showCollision) drawPlane(context, chunks, "collision", visible, port);
   if (scene.showGrid) drawGrid(context, scene.map, visible, port);
   if (scene.showRegions) drawPlane(context, chunks, "regions", visible, port);
@@ -96,12 +97,21 @@ function drawPlane(
   }
 }
 
-function drawEvents(context: CanvasRenderingContext2D, scene: MapScene, visible: CellRect, port: ViewPort) {
+function drawEvents(
+  context: CanvasRenderingContext2D,
+  scene: MapScene,
+  visible: CellRect,
+  port: ViewPort,
+  above: boolean,
+): void {
   const { map, figureOf } = scene;
   context.save();
   context.setTransform(port.scale, 0, 0, port.scale, -port.left, -port.top);
   context.imageSmoothingEnabled = port.scale < 1;
-  for (const event of eventsAround(map.events, visible)) drawEvent(context, event, map, figureOf(event));
+  for (const event of eventsAround(map.events, visible)) {
+    const figure = figureOf(event);
+    if (Boolean(figure?.visual.above) === above) drawEvent(context, event, map, figure);
+  }
   context.restore();
 }
 

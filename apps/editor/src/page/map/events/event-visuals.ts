@@ -20,6 +20,8 @@ export interface EventVisual {
   mirrored?: boolean;
   /** True if the event is absent when a game starts. */
   absent?: boolean;
+  /** True if the event is drawn over all tiles: its priority is "Above characters". */
+  above?: boolean;
 }
 
 interface SpriteSource {
@@ -48,7 +50,9 @@ export function resolveEventVisual(
     animationAction: page.animationAction ?? event.animationAction,
   };
   const visual = resolveSource(source, bundle, FACING_DIRECTIONS[event.facing] ?? "south");
-  return visual && absent ? { ...visual, absent } : visual;
+  return (
+    visual && { ...visual, ...(absent && { absent }), ...(page.priority === "above" && { above: true }) }
+  );
 }
 
 export function resolveSource(
