@@ -44,4 +44,7 @@ it("suggests an object's next picture in the same direction", () => {
   const closed = { action: "closed", direction: "south", framesPerSecond: 10 } as const;
   const clip = cutClip(chest, { ...closed, firstFrame: 0, lastFrame: 0 }, []) as AnimationClip;
   expect(nextClip(chest, [clip], closed)).toEqual({ ...closed, firstFrame: 1, lastFrame: 1 });
+  // Bottles and brushes lie side by side even if the sheet has more rows.
+  const shelf = { ...chest, metadata: { ...chest.metadata, rows: 2 } };
+  expect(nextClip(shelf, [clip], closed)).toEqual({ ...closed, firstFrame: 1, lastFrame: 1 });
 });

@@ -24,22 +24,32 @@ export function nextClip(
   const taken = sameAction.map(({ direction }) => direction);
   const ways = rows % ENGINE_DIRECTIONS_8.length === 0 ? ENGINE_DIRECTIONS_8 : FOUR_WAYS;
   // An object such as a chest doesn't turn, so its direction stays the same.
+  const isObject = sheet.metadata.role === "object";
   const direction =
-    taken.includes(entries.direction) && sheet.metadata.role !== "object"
+    taken.includes(entries.direction) && !isObject
       ? (ways.find((way) => !taken.includes(way)) ?? ways[0]!)
       : entries.direction;
-  const range = cellsAfter(sameAction.at(-1), columns, rows) ?? firstUncutRow(cut, columns, rows);
+  const range = cellsAfter(sameAction.at(-1), columns, rows, isObject) ?? firstUncutRow(cut, columns, rows);
   return { ...entries, direction, ...range };
 }
 
 type CellRange = Pick<ClipRequest, "firstFrame" | "lastFrame">;
 
-/** The cells in the next row, or after the clip if the sheet has only one row. */
-function cellsAfter(clip: AnimationClip | undefined, columns: number, rows: number): CellRange | undefined {
+/**
+ * The cells in the next row. If the sheet has only one row, or the clip is a single picture of an object, the cells
+ * after the clip.
+ */
+function cellsAfter(
+  clip: AnimationClip | undefined,
+  columns: number,
+  rows: number,
+  isObject: boolean,
+): CellRange | undefined {
   const cells = clip?.frames.map(({ frame }) => frame) ?? [];
   const [first, last] = [Math.min(...cells), Math.max(...cells)];
   const count = last - first + 1;
-  const step = rows > 1 ? Math.ceil(count / columns) * columns : count;
+  const isNextRow = rows > 1 && !(isObject && count === 1);
+  const step = isNextRow ? Math.ceil(count / columns) * columns : count;
   if (cells.length === 0 || last + step >= columns * rows) return undefined;
   return { firstFrame: first + step, lastFrame: last + step };
 }
