@@ -55,15 +55,16 @@ it("shows records by name, and marks missing ones", () => {
 });
 
 it("says whether the event waits for a walk or the camera", () => {
-  const walk = (waitForCompletion: boolean): EventCommand => ({
+  const walk = (waitForCompletion: boolean, repeat = false): EventCommand => ({
     type: "setMoveRoute",
     target: { kind: "player" },
     steps: [{ type: "move", direction: "north", distance: 2 }],
-    repeat: false,
+    repeat,
     skipIfBlocked: true,
     waitForCompletion,
   });
   const zoom: EventCommand = { type: "setCameraZoom", zoom: 1, durationMs: 600, waitForCompletion: true };
-  const inside = [walk(false), walk(true), zoom].map((command) => describeInside(command, (_, id) => id));
-  expect(inside).toEqual(["north 2", "north 2 · waits until it finishes", "waits until it finishes"]);
+  const commands = [walk(false), walk(true), walk(true, true), zoom];
+  const inside = commands.map((command) => describeInside(command, (_, id) => id));
+  expect(inside).toEqual(["north 2", "event waits · north 2", "north 2", "event waits"]);
 });

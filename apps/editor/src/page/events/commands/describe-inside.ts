@@ -4,12 +4,13 @@ import type { MoveRouteStep } from "@halvane/shared/model/event-values";
 import type { NameOf } from "./command-records";
 
 /**
- * Details that the summary leaves out: conditions, route steps, directions, scrolling lines, shop items, and whether
- * the event waits.
+ * Details that the summary leaves out: whether the event waits, conditions, route steps, directions, scrolling lines and
+ * shop items.
  */
 export function describeInside(command: EventCommand, nameOf: NameOf): string | undefined {
-  const waits = "waitForCompletion" in command && command.waitForCompletion && "waits until it finishes";
-  return [describeContents(command, nameOf), waits].filter(Boolean).join(" · ") || undefined;
+  const isEndless = "repeat" in command && command.repeat;
+  const waits = "waitForCompletion" in command && command.waitForCompletion && !isEndless && "event waits";
+  return [waits, describeContents(command, nameOf)].filter(Boolean).join(" · ") || undefined;
 }
 
 function describeContents(command: EventCommand, nameOf: NameOf): string | undefined {
