@@ -254,6 +254,21 @@ it.each<[string, () => unknown, Partial<CellRect & { top: number }>, Cell, numbe
   expect(tiles.filter((tile) => oak!.cells.some(({ tileId }) => tileId === tile))).toHaveLength(tileCount);
 });
 
+it.each([copySelection, cutSelection])("takes a part of a long fence exactly as selected", (take) => {
+  const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
+  const fence = mapStamps.find(({ name, tilesetId }) => name === "Fence" && tilesetId === village.id)!;
+  store().mutateBundle("Add", (bundle) => {
+    bundle.mapStamps.push(fence);
+  });
+  store().setMap("map-moor");
+  for (const x of [0, 3]) placeStamp(fence, { x, y: 0 });
+  set({ selection: { mapId: "map-moor", x: 2, y: 0, width: 3, height: 1 } });
+  take();
+  set({ pointer: { x: 2, y: 2 } });
+  pasteClip();
+  expect(state().closed).toBe(`0 1 ${take === copySelection ? "2 3 4 " : ""}5 18 19 20`);
+});
+
 it("ends the walls around a cut part of a room, and leaves no seam when it is pasted back", () => {
   const bundle = createProjectBundle({
     ...DEFAULT_PROJECT_OPTIONS,

@@ -16,6 +16,7 @@ import {
   type PlacedTile,
   placedStamps,
   stampFilling,
+  withoutRows,
 } from "./stamps/placed-stamps";
 import { layersFor } from "./stamps/stack-stamp";
 import { addLayerFor } from "./stamps/stamp-layers";
@@ -92,14 +93,15 @@ function copyWhole(
   tileset: Tileset,
   isCut: boolean,
 ): CopiedPiece["elsewhere"] {
-  const halves = placed.filter((stamp) => !isInside(area, stamp));
+  const things = withoutRows(placed);
+  const halves = things.filter((stamp) => !isInside(area, stamp));
   const copyWithout = (left: readonly PlacedStamp[]) =>
     copyMapRegion(withoutStamps(map, left, placed, tileset), area)!;
   if ((isCut || halves.length === 1) && !hasThings(map, copyWithout(halves))) return undefined;
   const left = halves.filter(
     ({ tiles }) => isCut || tiles.filter((tile) => contains(area, tile)).length <= tiles.length / 2,
   );
-  const overhang = placed
+  const overhang = things
     .filter((stamp) => !left.includes(stamp))
     .flatMap((stamp) => overhangOf(map, area, stamp));
   return left.length + overhang.length > 0 ? { cells: copyWithout(left), overhang } : undefined;
@@ -241,7 +243,7 @@ export function completeEdges(
   stamps: readonly MapStamp[],
 ): GameMap {
   const area = { ...corner, width, height };
-  const neighbors = placedStamps(before, area, stamps).filter((stamp) => !isInside(area, stamp));
+  const neighbors = withoutRows(placedStamps(before, area, stamps)).filter((stamp) => !isInside(area, stamp));
   const behind = addTiles(
     pasted,
     neighbors.flatMap(({ tiles }) => tiles),

@@ -8,7 +8,14 @@ import { joinErased } from "@halvane/shared/maps/terrain/join-erased";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { cellsAtEdges, isInside, type PlacedStamp, placedStamps, stampFilling } from "./placed-stamps";
+import {
+  cellsAtEdges,
+  isInside,
+  type PlacedStamp,
+  placedStamps,
+  stampFilling,
+  withoutRows,
+} from "./placed-stamps";
 import { isBlocked, isBridge, type StampedCells, tilesByCell } from "./stamp-collision";
 
 /**
@@ -25,8 +32,8 @@ export function deleteArea(
   const placed = placedStamps(map, area, stamps);
   const single = stampFilling(map, area, placed);
   if (single) return withoutStamps(map, [single], placed, tileset);
-  const reachesIn = (stamp: PlacedStamp) => !isInside(area, stamp);
-  const spared = tilesByCell(placed.filter(reachesIn));
+  const halves = withoutRows(placed).filter((stamp) => !isInside(area, stamp));
+  const spared = tilesByCell(halves);
   const others = clearMapRegion(
     map,
     area,
@@ -38,7 +45,7 @@ export function deleteArea(
   const joined = withNewEnds(map, retiled, area, tileset);
   const marked = updateCollisionForTiles(map, joined, tileset);
   if (!hasOthers) return marked;
-  const deleted = tilesByCell(placed.filter((stamp) => !reachesIn(stamp)));
+  const deleted = tilesByCell(placed.filter((stamp) => !halves.includes(stamp)));
   return withCollisionOf(spared, deleted, map, marked, tileset);
 }
 

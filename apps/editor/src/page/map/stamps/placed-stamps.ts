@@ -95,6 +95,20 @@ export function tilesArea({ stamp, corner }: Pick<PlacedStamp, "stamp" | "corner
 export const isInside = (area: CellRect, { tiles }: PlacedStamp) =>
   tiles.every((tile) => contains(area, tile));
 
+/**
+ * The stamps that have to stay whole. Fences and fields can be cut anywhere: they are rows of the same stamp, without
+ * anything overhead.
+ */
+export const withoutRows = (placed: readonly PlacedStamp[]): PlacedStamp[] =>
+  placed.filter(({ stamp, corner }) => {
+    if (stamp.cells.some(({ layer }) => layer === "foreground")) return true;
+    return !placed.some((other) => {
+      const [x, y] = [Math.abs(corner.x - other.corner.x), Math.abs(corner.y - other.corner.y)];
+      const isBeside = (x === stamp.width && y === 0) || (x === 0 && y === stamp.height);
+      return isBeside && other.stamp.id === stamp.id;
+    });
+  });
+
 export const isSameArea = (one: CellRect | undefined, other: CellRect | undefined) =>
   one?.x === other?.x && one?.y === other?.y && one?.width === other?.width && one?.height === other?.height;
 
