@@ -56,6 +56,8 @@ function withNeighbors(
     return tileId;
   const mask = normalizeMask(change(tile.autotileMask, neighbors));
   if (mask === normalizeMask(tile.autotileMask)) return tileId;
-  const piece = chooseVariant(groups.get(tile.autotileGroup)!, mask)!.id;
-  return contourTables(tileset).tiles[piece]?.phases?.[(y % 2) * 2 + (x % 2)] ?? piece;
+  const piece = chooseVariant(groups.get(tile.autotileGroup)!, mask)!;
+  // Plain ground has the same group as its rounded edges, but is painted without them.
+  if (isContourTerrain(piece)) return tileId;
+  return contourTables(tileset).tiles[piece.id]?.phases?.[(y % 2) * 2 + (x % 2)] ?? piece.id;
 }

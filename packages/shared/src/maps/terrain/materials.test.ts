@@ -7,6 +7,7 @@ import { createStarterTilesets } from "../../content/starter/tilesets/starter-ti
 import type { GameMap } from "../../model/maps";
 import { createMap } from "../create-map";
 import { MapStroke } from "../map-stroke";
+import { resizeMapOnGround } from "../resize-map";
 import { retileContourTerrain } from "./contour-retiling";
 import { isContourTerrain } from "./contour-tables";
 import { blendGround, fillBlendGround } from "./materials";
@@ -60,4 +61,15 @@ it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.
 it("returns the same map if the tileset has no terrain brushes", () => {
   const map = createMap("New", 5, 5);
   expect(fillBlendGround(map, createDefaultTileset())).toBe(map);
+});
+
+it("keeps plain stone and water at the old border of an enlarged map", () => {
+  const tileset = createStarterTilesets().find(({ id }) => id === "tileset-village")!;
+  for (const name of ["Material stone 0", "Material water 0"]) {
+    const { id } = tileset.tiles.find((tile) => tile.name === name)!;
+    const map = createMap("Quay", 4, 4, tileset.id);
+    map.layers[0]!.data.fill(id);
+    const [ground] = resizeMapOnGround(map, 5, 4, "right", tileset, [0]).layers;
+    expect(ground!.data.slice(0, 5)).toEqual([0, id, id, id, id]);
+  }
 });
