@@ -1,33 +1,20 @@
 import type { TileEdit } from "@halvane/shared/maps/cell-edits";
-import { type Cell, EMPTY_TILE, isAtEdge, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
-import { addMapLayer, firstLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
-import { type CellRect, contains, rectanglePoints } from "@halvane/shared/maps/map-points";
-import { MapStroke } from "@halvane/shared/maps/map-stroke";
-import { clampRegion, copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
+import { type Cell, EMPTY_TILE, isAtEdge, mapIndex } from "@halvane/shared/maps/cells";
+import { addMapLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
+import { type CellRect, rectanglePoints } from "@halvane/shared/maps/map-points";
+import { clampRegion, copyMapRegion, pasteMapRegion } from "@halvane/shared/maps/regions";
 import { findOpenGround } from "@halvane/shared/maps/tile-solidity";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import type { Selection } from "./map-editor-state";
-import { withoutStamps } from "./stamps/delete-area";
-import {
-  isInside,
-  type PlacedStamp,
-  type PlacedTile,
-  placedStamps,
-  stampFilling,
-  withoutRows,
-} from "./stamps/placed-stamps";
-import { layersFor } from "./stamps/stack-stamp";
-import { addLayerFor } from "./stamps/stamp-layers";
+import { type PlacedStamp, placedStamps, stampFilling } from "./stamps/placed-stamps";
+import { type CopiedCells, copyWholeTrees } from "./whole-trees";
 
 /** A copied area of a map, with everything needed to paste it on another one. */
-export interface CopiedPiece {
-  cells: MapClip;
-  /** The tiles around the area that complete its trees and furniture. */
-  overhang?: readonly OverhangingTile[];
+export interface CopiedPiece extends CopiedCells {
   /** Replaces `cells` and `overhang` unless the piece is pasted back to its old place, so that no trees are cut in half. */
-  elsewhere?: Pick<CopiedPiece, "cells" | "overhang">;
+  elsewhere?: CopiedCells;
   layers: readonly Pick<TileLayer, "id" | "name" | "role" | "opacity">[];
   tilesetId: string;
   /** The tileset as it was copied, in case the piece is pasted into a project without it. */
@@ -44,9 +31,6 @@ export interface CopiedPiece {
   /** The walls around the area that have got a new end because the piece was cut. */
   newEnds?: readonly NewEnd[];
 }
-
-/** A tile whose place is relative to the corner of the area. */
-type OverhangingTile = Omit<PlacedTile, "index">;
 
 /** `tileId` is the tile that the end has replaced. */
 interface NewEnd extends TileEdit {
@@ -68,7 +52,7 @@ export function copyPiece(
   const placed = placedStamps(map, area, stamps);
   const single = stampFilling(map, area, placed);
   const stamp = single && copyStamp(map, single, area);
-  const elsewhere = !single && tileset && copyWhole(map, area, placed, tileset, isCut);
+  const elsewhere = !single && tileset && copyWholeTrees(map, area, placed, tileset, isCut);
   const mapEdge = tileset ? findMapEdge(map, area, tileset) : [];
   return {
     cells,
@@ -81,48 +65,6 @@ export function copyPiece(
     ...(elsewhere && { elsewhere }),
   };
 }
-
-/**
- * Copies the area without half trees. Those that are mostly in the area are completed, unless "Cut" leaves them standing.
- * Returns undefined if there are none. If the area only has a part of a house, the author wants this part.
- */
-function copyWhole(
-  map: GameMap,
-  area: CellRect,
-  placed: readonly PlacedStamp[],
-  tileset: Tileset,
-  isCut: boolean,
-): CopiedPiece["elsewhere"] {
-  const things = withoutRows(placed);
-  const halves = things.filter((stamp) => !isInside(area, stamp));
-  const copyWithout = (left: readonly PlacedStamp[]) =>
-    copyMapRegion(withoutStamps(map, left, placed, tileset), area)!;
-  if ((isCut || halves.length === 1) && !hasThings(map, copyWithout(halves))) return undefined;
-  const left = halves.filter(
-    ({ tiles }) => isCut || tiles.filter((tile) => contains(area, tile)).length <= tiles.length / 2,
-  );
-  const overhang = things
-    .filter((stamp) => !left.includes(stamp))
-    .flatMap((stamp) => overhangOf(map, area, stamp));
-  return left.length + overhang.length > 0 ? { cells: copyWithout(left), overhang } : undefined;
-}
-
-/** The stamp's tiles outside the area, including those that the map's edge cuts off. */
-function overhangOf(map: GameMap, area: CellRect, { stamp, corner, tiles }: PlacedStamp): OverhangingTile[] {
-  const cutOff = stamp.cells.flatMap(({ layer, tileId, ...cell }) => {
-    const [x, y] = [corner.x + cell.x, corner.y + cell.y];
-    const layerId = firstLayer(map, layer)?.id;
-    if (!layerId || mapIndex(map, x, y) >= 0) return [];
-    const blocks = stamp.collisionCells.some((blocked) => isSameCell(blocked, cell));
-    return { x, y, layerId, tileId, blocks };
-  });
-  return [...tiles.filter((tile) => !contains(area, tile)), ...cutOff].map(
-    ({ layerId, tileId, blocks, x, y }) => ({ layerId, tileId, blocks, x: x - area.x, y: y - area.y }),
-  );
-}
-
-const hasThings = ({ layers }: GameMap, cells: MapClip) =>
-  layers.some((layer) => roleOf(layer) !== "ground" && cells.layers[layer.id]!.some((tileId) => tileId >= 0));
 
 function findMapEdge(map: GameMap, area: CellRect, tileset: Tileset): Cell[] {
   const edge = rectanglePoints(area, false).filter((cell) => isAtEdge(map, cell));
@@ -229,48 +171,4 @@ export function pastePiece(
   const isKept = (layer: TileLayer, cell: number) =>
     keepsGround && roleOf(layer) === "ground" && grounds.every((tiles) => tiles[cell]! < 0);
   return pasteMapRegion(target, { ...cells, layers: placed }, x, y, isKept);
-}
-
-/**
- * Completes the trees and furniture at the edges of a pasted piece, and those behind it that reach into the area from
- * outside.
- */
-export function completeEdges(
-  before: GameMap,
-  pasted: GameMap,
-  { cells: { width, height }, overhang = [] }: CopiedPiece,
-  corner: Cell,
-  stamps: readonly MapStamp[],
-): GameMap {
-  const area = { ...corner, width, height };
-  const neighbors = withoutRows(placedStamps(before, area, stamps)).filter((stamp) => !isInside(area, stamp));
-  const behind = addTiles(
-    pasted,
-    neighbors.flatMap(({ tiles }) => tiles),
-    true,
-  );
-  const inFront = overhang.map((tile) => ({ ...tile, x: corner.x + tile.x, y: corner.y + tile.y }));
-  return addTiles(behind, inFront, false);
-}
-
-/** Adds tiles behind or in front of those that their layer already has. One of the two goes to another layer. */
-function addTiles(map: GameMap, tiles: readonly OverhangingTile[], isBehind: boolean): GameMap {
-  const stroke = new MapStroke(map);
-  for (const [position, { layerId, blocks, ...tile }] of tiles.entries()) {
-    const index = mapIndex(map, tile.x, tile.y);
-    const own = stroke.map.layers.find(({ id, locked }) => id === layerId && !locked);
-    if (!own || index < 0) continue;
-    const others = layersFor(stroke.map, roleOf(own));
-    if ([own, ...others].some(({ data }) => data[index] === tile.tileId)) continue;
-    const there = own.data[index] ?? EMPTY_TILE;
-    if (there >= 0) {
-      if (others.length === 0) continue;
-      const free = others.findLast(({ data }) => data[index] === EMPTY_TILE);
-      if (!free) return addTiles(addLayerFor(stroke.map, roleOf(own)), tiles.slice(position), isBehind);
-      stroke.paintTiles(free.id, [{ ...tile, tileId: isBehind ? there : tile.tileId }]);
-    }
-    if (there < 0 || isBehind) stroke.paintTiles(own.id, [tile]);
-    if (blocks) stroke.paintCollision([{ ...tile, blocked: true }]);
-  }
-  return stroke.map;
 }

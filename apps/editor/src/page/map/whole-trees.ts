@@ -1,0 +1,113 @@
+import { type Cell, EMPTY_TILE, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
+import { firstLayer, roleOf } from "@halvane/shared/maps/layers";
+import { type CellRect, contains } from "@halvane/shared/maps/map-points";
+import { MapStroke } from "@halvane/shared/maps/map-stroke";
+import { copyMapRegion, type MapClip } from "@halvane/shared/maps/regions";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { withoutStamps } from "./stamps/delete-area";
+import {
+  isInside,
+  type PlacedStamp,
+  type PlacedTile,
+  placedStamps,
+  withoutRows,
+} from "./stamps/placed-stamps";
+import { layersFor } from "./stamps/stack-stamp";
+import { addLayerFor } from "./stamps/stamp-layers";
+
+export interface CopiedCells {
+  cells: MapClip;
+  /** The tiles around the area that complete its trees and furniture. */
+  overhang?: readonly OverhangingTile[];
+}
+
+/** A tile whose place is relative to the corner of the area. */
+type OverhangingTile = Omit<PlacedTile, "index">;
+
+/**
+ * Copies the area without half trees. Those that are mostly in the area are completed, unless "Cut" leaves them standing.
+ * Returns undefined if there are none. If the area only has a part of a house, the author wants this part.
+ */
+export function copyWholeTrees(
+  map: GameMap,
+  area: CellRect,
+  placed: readonly PlacedStamp[],
+  tileset: Tileset,
+  isCut: boolean,
+): CopiedCells | undefined {
+  const things = withoutRows(placed);
+  const halves = things.filter((stamp) => !isInside(area, stamp));
+  const copyWithout = (left: readonly PlacedStamp[]) =>
+    copyMapRegion(withoutStamps(map, left, placed, tileset), area)!;
+  if ((isCut || halves.length === 1) && !hasThings(map, copyWithout(halves))) return undefined;
+  const left = halves.filter(
+    ({ tiles }) => isCut || tiles.filter((tile) => contains(area, tile)).length <= tiles.length / 2,
+  );
+  const overhang = things
+    .filter((stamp) => !left.includes(stamp))
+    .flatMap((stamp) => overhangOf(map, area, stamp));
+  return left.length + overhang.length > 0 ? { cells: copyWithout(left), overhang } : undefined;
+}
+
+/** The stamp's tiles outside the area, including those that the map's edge cuts off. */
+function overhangOf(map: GameMap, area: CellRect, { stamp, corner, tiles }: PlacedStamp): OverhangingTile[] {
+  const cutOff = stamp.cells.flatMap(({ layer, tileId, ...cell }) => {
+    const [x, y] = [corner.x + cell.x, corner.y + cell.y];
+    const layerId = firstLayer(map, layer)?.id;
+    if (!layerId || mapIndex(map, x, y) >= 0) return [];
+    const blocks = stamp.collisionCells.some((blocked) => isSameCell(blocked, cell));
+    return { x, y, layerId, tileId, blocks };
+  });
+  return [...tiles.filter((tile) => !contains(area, tile)), ...cutOff].map(
+    ({ layerId, tileId, blocks, x, y }) => ({ layerId, tileId, blocks, x: x - area.x, y: y - area.y }),
+  );
+}
+
+const hasThings = ({ layers }: GameMap, cells: MapClip) =>
+  layers.some((layer) => roleOf(layer) !== "ground" && cells.layers[layer.id]!.some((tileId) => tileId >= 0));
+
+/**
+ * Completes the trees and furniture at the edges of a pasted piece, and those behind it that reach into the area from
+ * outside.
+ */
+export function completeEdges(
+  before: GameMap,
+  pasted: GameMap,
+  { cells: { width, height }, overhang = [] }: CopiedCells,
+  corner: Cell,
+  stamps: readonly MapStamp[],
+): GameMap {
+  const area = { ...corner, width, height };
+  const neighbors = withoutRows(placedStamps(before, area, stamps)).filter((stamp) => !isInside(area, stamp));
+  const behind = addTiles(
+    pasted,
+    neighbors.flatMap(({ tiles }) => tiles),
+    true,
+  );
+  const inFront = overhang.map((tile) => ({ ...tile, x: corner.x + tile.x, y: corner.y + tile.y }));
+  return addTiles(behind, inFront, false);
+}
+
+/** Adds tiles behind or in front of those that their layer already has. One of the two goes to another layer. */
+function addTiles(map: GameMap, tiles: readonly OverhangingTile[], isBehind: boolean): GameMap {
+  const stroke = new MapStroke(map);
+  for (const [position, { layerId, blocks, ...tile }] of tiles.entries()) {
+    const index = mapIndex(map, tile.x, tile.y);
+    const own = stroke.map.layers.find(({ id, locked }) => id === layerId && !locked);
+    if (!own || index < 0) continue;
+    const others = layersFor(stroke.map, roleOf(own));
+    if ([own, ...others].some(({ data }) => data[index] === tile.tileId)) continue;
+    const there = own.data[index] ?? EMPTY_TILE;
+    if (there >= 0) {
+      if (others.length === 0) continue;
+      const free = others.findLast(({ data }) => data[index] === EMPTY_TILE);
+      if (!free) return addTiles(addLayerFor(stroke.map, roleOf(own)), tiles.slice(position), isBehind);
+      stroke.paintTiles(free.id, [{ ...tile, tileId: isBehind ? there : tile.tileId }]);
+    }
+    if (there < 0 || isBehind) stroke.paintTiles(own.id, [tile]);
+    if (blocks) stroke.paintCollision([{ ...tile, blocked: true }]);
+  }
+  return stroke.map;
+}
