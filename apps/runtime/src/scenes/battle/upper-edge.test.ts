@@ -11,7 +11,7 @@ const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 const [foe] = starter.database.enemies;
 
 it.each([16, 32, 48])(
-  "fighters stay visible at the upper edge of a map without walls (%i-pixel tiles)",
+  "fighters and fleeing animals stay visible at the upper edge of a map without walls (%i-pixel tiles)",
   async (size) => {
     const bundle = structuredClone(starter);
     const field = createMap("Field", 30, 20, bundle.tilesets[0]!.id, "map-field");
@@ -33,12 +33,24 @@ it.each([16, 32, 48])(
         commands: [{ type: "showText", speaker: "", text: "Exit" }],
       },
     ];
-    bundle.maps.push({ ...field, tileWidth: size, tileHeight: size, events: [exit] });
+    const animal: MapEvent = {
+      ...structuredClone(bundle.maps.flatMap(({ events }) => events)[0]!),
+      id: "event-animal",
+      x: 25,
+      y: 1,
+      movement: "avoid",
+    };
+    bundle.maps.push({ ...field, tileWidth: size, tileHeight: size, events: [exit, animal] });
     bundle.database.enemies[0]!.stats.maxHp = 100_000;
     const game = await startWithoutWindow(bundle);
     const { scene, debug, texts, play, playUntil } = game;
     const { world, state } = scene;
     const { up } = world.keys!;
+    debug.transfer(field.id, 25, 2);
+    await play(2 * SECOND);
+    const fled = world.eventVisuals.find(({ event }) => event.id === animal.id)!.object;
+    expect(fled.y / size).toBeCloseTo(1, 1);
+
     debug.transfer(field.id, 20, 3);
     await play(2);
     up.isDown = true;

@@ -136,6 +136,8 @@ export class WanderingEvents {
     const height = Math.max(SMALLEST.height, bodyHeight(object, map));
     if (x - half < 0 || x + half >= map.width * map.tileWidth) return false;
     if (y - height < 0 || y >= map.height * map.tileHeight) return false;
+    // Like the player, it stays visible at the map's upper edge.
+    if (dy < 0 && y < map.tileHeight) return false;
     const walls = this.#callbacks;
     if (walls.isBlocked(map, x - half, y - height) || walls.isBlocked(map, x + half, y - height))
       return false;
