@@ -44,8 +44,7 @@ export function listTile(tileset: Tileset, tileId: number): void {
 
 /**
  * Entries for the terrain tool: its brushes, or all their pieces. Categories and favorites don't apply. A selected
- * tile without a brush comes first, because the tool paints it. Otherwise the ground does, for carving rooms out of
- * walls.
+ * tile without a brush comes first, because the tool paints it, then the ground, for carving rooms out of walls.
  */
 export function terrainEntries(
   tileset: Tileset,
@@ -66,9 +65,9 @@ export function terrainEntries(
     ...brush,
     chosen: chosenBrush !== undefined && brushOf(brush.tile) === chosenBrush,
   }));
-  const tile = [opened.chosenTileId, groundTile(tileset, undefined)]
-    .map((id) => tiles[id])
-    .find((candidate) => candidate && brushOf(candidate) === undefined);
-  if (!tile || filter.search.trim() !== "" || brushes.length === 0) return brushes;
-  return [{ tile, label: tile.name, chosen: tile === chosenTile }, ...brushes];
+  if (filter.search.trim() !== "" || brushes.length === 0) return brushes;
+  const plain = [...new Set([opened.chosenTileId, groundTile(tileset, undefined)])]
+    .flatMap((id) => tiles[id] ?? [])
+    .filter((tile) => brushOf(tile) === undefined);
+  return [...plain.map((tile) => ({ tile, label: tile.name, chosen: tile === chosenTile })), ...brushes];
 }

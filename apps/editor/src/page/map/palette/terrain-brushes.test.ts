@@ -33,13 +33,15 @@ it.each([
   expect(entries).toHaveLength(count);
 });
 
-it("lists the floor next to the selected wall, for carving rooms", () => {
+it("lists the floor next to the walls, for carving rooms, whichever tile is selected", () => {
   const fantasy = PACKS.find(({ id }) => id === "fantasy")!;
   const tilesets = [...packTilesetPlans(fantasy).values()].map(({ tileset }) => tileset);
   const crypt = tilesets.find(({ name }) => name === "Crypt and Catacombs")!;
   const [wall] = terrainBrushes(crypt);
-  const labels = terrainEntries(crypt, filter, wall!.tile.id).map(({ label }) => label);
-  expect(labels).toEqual(["Crypt Floor", "Crypt Wall"]);
+  const spikes = crypt.tiles.find(({ name }) => name === "Spike Trap")!;
+  const labels = (selected: number) => terrainEntries(crypt, filter, selected).map(({ label }) => label);
+  expect(labels(wall!.tile.id)).toEqual(["Crypt Floor", "Crypt Wall"]);
+  expect(labels(spikes.id)).toEqual(["Spike Trap", "Crypt Floor", "Crypt Wall"]);
 });
 
 it("keeps the order of the brushes when a different one is selected", () => {
