@@ -56,7 +56,9 @@ function overhangOf(map: GameMap, area: CellRect, { stamp, corner, tiles }: Plac
   const cutOff = stamp.cells.flatMap(({ layer, tileId, ...cell }) => {
     const [x, y] = [corner.x + cell.x, corner.y + cell.y];
     const layerId = firstLayer(map, layer)?.id;
-    if (!layerId || mapIndex(map, x, y) >= 0) return [];
+    // At the map's edge, a stamp made of equal tiles is also recognized one cell further out.
+    const isUnsure = tiles.some((tile) => tile.tileId === tileId);
+    if (!layerId || isUnsure || mapIndex(map, x, y) >= 0) return [];
     const blocks = stamp.collisionCells.some((blocked) => isSameCell(blocked, cell));
     return { x, y, layerId, tileId, blocks };
   });
