@@ -100,9 +100,9 @@ function adviceOnEdges(tile: TileDefinition, choosesPieces: boolean): string | u
 }
 
 function adviceOnLayer(tile: TileDefinition, layer: TileLayer) {
-  const { name, layerRecommendation: role } = tile;
+  const { layerRecommendation: role } = tile;
   if (role === undefined || role === roleOf(layer)) return undefined;
-  const advice = `${name} is meant for a ${role} layer`;
+  const advice = `${materialName(tile)} is meant for a ${role} layer`;
   // The palette doesn't call these tiles blocked, because they only block below the foreground.
   return role === "foreground" && markOf(tile) === "blocks"
     ? `${advice}. Here, it blocks the player`
