@@ -1,7 +1,9 @@
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { matchRank, NOT_FOUND } from "../../form/match-rank";
 import { groundTile } from "../lay-ground";
 import { ALL_CATEGORIES, showAllTiles, useMapEditor } from "../map-editor-state";
+import { MAP_SYNONYMS } from "../map-synonyms";
 import { brushOf, terrainBrushes } from "./terrain-brushes";
 import { representativeOf, type TileFilter, type TileOrder, visibleTiles } from "./visible-tiles";
 
@@ -65,9 +67,10 @@ export function terrainEntries(
     ...brush,
     chosen: chosenBrush !== undefined && brushOf(brush.tile) === chosenBrush,
   }));
-  if (filter.search.trim() !== "" || brushes.length === 0) return brushes;
+  if (terrainBrushes(tileset).length === 0) return [];
+  const distance = matchRank(filter.search, MAP_SYNONYMS);
   const plain = [...new Set([opened.chosenTileId, groundTile(tileset, undefined)])]
     .flatMap((id) => tiles[id] ?? [])
-    .filter((tile) => brushOf(tile) === undefined);
+    .filter((tile) => brushOf(tile) === undefined && distance(tile.name) < NOT_FOUND);
   return [...plain.map((tile) => ({ tile, label: tile.name, chosen: tile === chosenTile })), ...brushes];
 }

@@ -39,9 +39,11 @@ it("lists the floor next to the walls, for carving rooms, whichever tile is sele
   const crypt = tilesets.find(({ name }) => name === "Crypt and Catacombs")!;
   const [wall] = terrainBrushes(crypt);
   const spikes = crypt.tiles.find(({ name }) => name === "Spike Trap")!;
-  const labels = (selected: number) => terrainEntries(crypt, filter, selected).map(({ label }) => label);
+  const labels = (selected: number, search = "") =>
+    terrainEntries(crypt, { ...filter, search }, selected).map(({ label }) => label);
   expect(labels(wall!.tile.id)).toEqual(["Crypt Floor", "Crypt Wall"]);
   expect(labels(spikes.id)).toEqual(["Spike Trap", "Crypt Floor", "Crypt Wall"]);
+  expect(labels(spikes.id, "floor")).toEqual(["Crypt Floor"]);
 });
 
 it("keeps the order of the brushes when a different one is selected", () => {
