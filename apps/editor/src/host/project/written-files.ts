@@ -31,6 +31,7 @@ import {
   type RecordKind,
 } from "./project-index";
 import type { ReadProject } from "./read-project";
+import { renumberFrames } from "./renumber-frames";
 import { areSameRecords } from "./same-records";
 
 interface StoredFile {
@@ -55,6 +56,7 @@ interface SavedFile {
 }
 
 type RecordsByFile = ReadonlyMap<string, unknown>;
+type Versions = [before: unknown, own: unknown, others: unknown];
 
 /**
  * Tracks the content of a project's files, and which of it the author's editor has seen. A save only writes the
@@ -132,6 +134,8 @@ export class WrittenFiles {
     deletedByOthers: readonly string[],
     onReplaced: (file: string, replaced: unknown) => void,
   ): Promise<ProjectFile[]> {
+    const ownAssets = files.find(({ path: file }) => file === RECORD_FILES.assets)?.records;
+    const assets = this.#versionsOfAssets(this.#known, ownAssets);
     const outdated = files.map(async ({ path: file, records: own }) => {
       const known = this.#known.get(file);
       const isChanged = !areSameRecords(known, own);
@@ -140,7 +144,8 @@ export class WrittenFiles {
       if (isChanged && stored instanceof MergeConflict) throw stored;
       const found = this.#news.has(file) ? await this.#withLostWork(rootPath, file, stored) : stored;
       const others = state || !deletedByOthers.includes(file) ? found : undefined;
-      const records = mergeFile(file, known, own, others, (replaced) => onReplaced(file, replaced));
+      const versions = withSameFrames(file, [known, own, others], assets);
+      const records = mergeFile(file, ...versions, (replaced) => onReplaced(file, replaced));
       const isThere = records === undefined || (state && areSameRecords(records, stored));
       return isThere ? [] : [projectFile(file, records)];
     });
@@ -303,8 +308,15 @@ export class WrittenFiles {
    */
   #lacksOwnWork(file: string, found: unknown): boolean {
     if (file === PROJECT_FILENAME) return false;
-    const whole = mergeFile(file, this.#withAddedEvents(file, found), this.#known.get(file), found);
-    return !areSameRecords(whole, found);
+    const assets = this.#versionsOfAssets(this.#opened, this.#known.get(RECORD_FILES.assets));
+    const versions: Versions = [this.#withAddedEvents(file, found), this.#known.get(file), found];
+    const [before, own, others] = withSameFrames(file, versions, assets);
+    return !areSameRecords(mergeFile(file, before, own, others), others);
+  }
+
+  #versionsOfAssets(before: RecordsByFile, own: unknown): Versions {
+    const file = RECORD_FILES.assets;
+    return [before.get(file), own, this.#stored.get(file)?.records];
   }
 
   /**
@@ -430,6 +442,16 @@ const withoutCommands = (event: Record<string, unknown>) => ({
   pages: (event.pages as EventPage[]).map((page) => ({ ...page, commands: [] })),
 });
 
+/**
+ * Numbers the frames in all versions of the clips as on the merged sheets. One author may have replaced a sheet by a
+ * wider one while another cut it into clips.
+ */
+function withSameFrames(file: string, versions: Versions, assets: Versions): Versions {
+  if (file !== RECORD_FILES.animations) return versions;
+  const merged = mergeWork(...assets);
+  return versions.map((clips, index) => renumberFrames(clips, assets[index], merged)) as Versions;
+}
+
 /** Merges one file. A project has only one theme, so the theme file is merged as a record, not as a list. */
 function mergeFile(
   file: string,
@@ -454,8 +476,10 @@ function mergeFiles(
   others: RecordsByFile,
   added?: unknown,
 ): RecordsByFile {
+  const versionsOf = (file: string) => [before, own, others].map((files) => files.get(file)) as Versions;
+  const assets = versionsOf(RECORD_FILES.assets);
   const join = (file: string) =>
-    mergeFile(file, before.get(file), own.get(file), others.get(file), undefined, added);
+    mergeFile(file, ...withSameFrames(file, versionsOf(file), assets), undefined, added);
   const joined = new Map(
     filesIn(before, own, others)
       .map((file) => [file, join(file)] as const)
