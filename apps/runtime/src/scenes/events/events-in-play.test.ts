@@ -1,6 +1,6 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { InstalledPluginSchema, PLUGIN_PERMISSIONS } from "@halvane/shared/model/plugins";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { fieldProject, starter, startField } from "../../fixtures/event-field";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import type { KeyBinding } from "../../input/game-keys";
@@ -397,6 +397,19 @@ it("a wandering enemy doesn't follow a player who has escaped", async () => {
   world.keys!.left.isDown = false;
   await play(2 * SECOND);
   expect(world.combat).toBeUndefined();
+});
+
+it("a follower behind a wall soon stands opposite the player, instead of walking on the spot", async () => {
+  const follower = { ...BOSS, movement: "approach" } as const;
+  const { scene, debug, play } = await startField(follower, [], [], (_, row) => row === 14);
+  const { animations, eventVisuals } = scene.world;
+  const played = vi.spyOn(animations!, "play");
+  const action = () => played.mock.calls.findLast(([sprite]) => sprite === eventVisuals[0]!.object)?.[2];
+  debug.transfer(scene.state.currentMapId, 13, 16);
+  await play(SECOND / 2);
+  expect(action()).toBe("walk");
+  await play(3 * SECOND);
+  expect(action()).toBe("idle");
 });
 
 it("an event that becomes invisible during its move route stays invisible", async () => {

@@ -31,6 +31,8 @@ interface Motion {
 
 const BODY_WITHOUT_BODY = { widthTiles: 0.4, heightTiles: 0.25 } as const;
 const SMALLEST = { halfWidth: 3, height: 4 } as const;
+/** Slower movement, such as along a wall while the player stands behind it, would look like walking on the spot. */
+const SLOWEST_WALK_TILES_PER_SECOND = 0.15;
 
 /** Moves wandering events, which walk by themselves. */
 export class WanderingEvents {
@@ -103,13 +105,13 @@ export class WanderingEvents {
     if (!page) return;
     this.#mover = visual;
     const { x, y } = motion.wanderer.advance(object, page, this.#around, deltaMs, this.#canMove);
-    const moves = x !== 0 || y !== 0;
-    if (moves) {
+    if (x !== 0 || y !== 0) {
       object.setPosition(object.x + x, object.y + y);
       visual.direction = directionFromVector(x, y, visual.direction, this.#around.eightWay);
       syncBodyPosition(object);
     }
-    this.#show(visual, motion, moves);
+    const slowest = (SLOWEST_WALK_TILES_PER_SECOND * this.#around.tileWidth * deltaMs) / 1000;
+    this.#show(visual, motion, Math.hypot(x, y) > slowest);
   }
 
   #show(visual: RuntimeEventVisual, motion: Motion, walks: boolean): void {
