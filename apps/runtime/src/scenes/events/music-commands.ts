@@ -28,8 +28,8 @@ const PRELOADED_PIECES = 4;
 export async function preloadAudio({ world }: GameScene, commands: readonly EventCommand[]): Promise<void> {
   const music = commands.filter((command) => command.type === "playBgm" || command.type === "playBgs");
   const sounds = commands.filter((command) => command.type === "playSound" || command.type === "playMe");
-  const load = async (players: readonly { assetId: string }[], most?: number) => {
-    const assetIds = new Set(players.map(({ assetId }) => assetId));
+  const load = async (tracks: readonly { assetId: string }[], most?: number) => {
+    const assetIds = new Set(tracks.map(({ assetId }) => assetId));
     for (const assetId of [...assetIds].slice(0, most)) await world.audio?.preload(assetId);
   };
   await Promise.all([load(music, PRELOADED_PIECES), load(sounds)]);
