@@ -221,6 +221,55 @@ it("copies no half barrels from a full yard, but the piece still fits where it w
   copySelection();
   pasteClip();
   expect(shown().feet).toBe("11 17 26 52 63");
+  set({ selection: { ...selection, y: 2, width: 2, height: 1 }, pointer: { x: 5, y: 7 } });
+  copySelection();
+  pasteClip();
+  expect(shown().feet).toBe("11 17 26 52 61 63");
+});
+
+/** Adds the village's stamps to the project and opens an empty lawn. */
+function openLawn(...names: string[]) {
+  const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
+  const stamps = names.map(
+    (wanted) => mapStamps.find(({ name, tilesetId }) => name === wanted && tilesetId === village.id)!,
+  );
+  store().mutateBundle("Add", (bundle) => {
+    bundle.mapStamps.push(...stamps);
+  });
+  store().setMap("map-moor");
+  return stamps;
+}
+
+it.each([
+  ["a road over a pond", "Pond bean", { x: 5, y: 1 }],
+  ["a hole into a house", "Cottage", { x: 1, y: 1 }],
+])("pastes %s", (_, name, pointer) => {
+  const [stamp] = openLawn(name);
+  placeStamp(stamp!, { x: 0, y: 0 });
+  set({ selection: { mapId: "map-moor", x: 6, y: 6, width: 2, height: 2 }, pointer });
+  copySelection();
+  pasteClip();
+  const { layers, collision, width } = activeMap()!;
+  const pasted = [0, 1, width, width + 1].map((cell) => pointer.y * width + pointer.x + cell);
+  expect(pasted.filter((index) => collision[index])).toEqual([]);
+  expect(pasted.filter((index) => layers.slice(1).some(({ data }) => data[index]! >= 0))).toEqual([]);
+});
+
+it("pastes a house in front of the trees that reach into the area", () => {
+  const [oak, cottage] = openLawn("Oak", "Cottage");
+  placeStamp(cottage!, { x: 0, y: 0 });
+  set({ selection: { mapId: "map-moor", x: 0, y: 0, width: 6, height: 5 }, pointer: { x: 2, y: 1 } });
+  copySelection();
+  store().setMap("map-green");
+  for (const y of [-1, 0, -2]) placeStamp(oak!, { x: 0, y });
+  pasteClip();
+  const { layers, width } = activeMap()!;
+  const covered = cottage!.cells.filter(({ x, y, layer, tileId }) => {
+    const index = (y + 1) * width + x + 2;
+    const top = layers.findLast(({ role, data }) => role === layer && data[index]! >= 0);
+    return top?.data[index] !== tileId;
+  });
+  expect(covered).toEqual([]);
 });
 
 it.each<[string, () => unknown, Partial<CellRect & { top: number }>, Cell, number]>([

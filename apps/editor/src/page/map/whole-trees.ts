@@ -12,9 +12,11 @@ import {
   type PlacedStamp,
   type PlacedTile,
   placedStamps,
+  tilesArea,
   withoutRows,
 } from "./stamps/placed-stamps";
-import { layersFor } from "./stamps/stack-stamp";
+import { insertTile, layersFor } from "./stamps/stack-stamp";
+import { tilesByCell } from "./stamps/stamp-collision";
 import { addLayerFor } from "./stamps/stamp-layers";
 
 export interface CopiedCells {
@@ -26,9 +28,13 @@ export interface CopiedCells {
 /** A tile whose place is relative to the corner of the area. */
 type OverhangingTile = Omit<PlacedTile, "index">;
 
+/** Trees, houses and shelves. Ponds, rugs and flowers can be cut anywhere. */
+const tallThings = (placed: readonly PlacedStamp[]): PlacedStamp[] =>
+  placed.filter(({ stamp }) => stamp.cells.some(({ layer }) => layer === "foreground"));
+
 /**
  * Copies the area without half trees. Those that are mostly in the area are completed, unless "Cut" leaves them standing.
- * Returns undefined if there are none. If the area only has a part of a house, the author wants this part.
+ * Returns undefined if there are none. If parts of a shelf or a house fill most of the area, the author wants these parts.
  */
 export function copyWholeTrees(
   map: GameMap,
@@ -37,11 +43,13 @@ export function copyWholeTrees(
   tileset: Tileset,
   isCut: boolean,
 ): CopiedCells | undefined {
-  const things = withoutRows(placed);
+  const things = isCut ? withoutRows(placed) : tallThings(placed);
   const halves = things.filter((stamp) => !isInside(area, stamp));
   const copyWithout = (left: readonly PlacedStamp[]) =>
     copyMapRegion(withoutStamps(map, left, placed, tileset), area)!;
-  if ((isCut || halves.length === 1) && !hasThings(map, copyWithout(halves))) return undefined;
+  const filled = [...tilesByCell(halves).values()].filter(([tile]) => contains(area, tile!)).length;
+  const isPart = !isCut && halves.length === things.length && filled >= (area.width * area.height * 2) / 3;
+  if (isPart || ((isCut || halves.length === 1) && !hasThings(map, copyWithout(halves)))) return undefined;
   const left = halves.filter(
     ({ tiles }) => isCut || tiles.filter((tile) => contains(area, tile)).length <= tiles.length / 2,
   );
@@ -72,7 +80,7 @@ const hasThings = ({ layers }: GameMap, cells: MapClip) =>
 
 /**
  * Completes the trees and furniture at the edges of a pasted piece, and those behind it that reach into the area from
- * outside.
+ * outside. A piece that is pasted into a house changes this house.
  */
 export function completeEdges(
   before: GameMap,
@@ -82,33 +90,41 @@ export function completeEdges(
   stamps: readonly MapStamp[],
 ): GameMap {
   const area = { ...corner, width, height };
-  const neighbors = withoutRows(placedStamps(before, area, stamps)).filter((stamp) => !isInside(area, stamp));
+  const end = { x: corner.x + width - 1, y: corner.y + height - 1 };
+  const neighbors = tallThings(placedStamps(before, area, stamps)).filter((stamp) => {
+    const own = tilesArea(stamp);
+    return !isInside(area, stamp) && !(contains(own, corner) && contains(own, end));
+  });
   const behind = addTiles(
     pasted,
     neighbors.flatMap(({ tiles }) => tiles),
     true,
   );
   const inFront = overhang.map((tile) => ({ ...tile, x: corner.x + tile.x, y: corner.y + tile.y }));
-  return addTiles(behind, inFront, false);
+  return addTiles(behind, inFront.toReversed(), false);
 }
 
-/** Adds tiles behind or in front of those that their layer already has. One of the two goes to another layer. */
+/** Adds tiles one by one behind or in front of all others of their cells. */
 function addTiles(map: GameMap, tiles: readonly OverhangingTile[], isBehind: boolean): GameMap {
   const stroke = new MapStroke(map);
   for (const [position, { layerId, blocks, ...tile }] of tiles.entries()) {
     const index = mapIndex(map, tile.x, tile.y);
     const own = stroke.map.layers.find(({ id, locked }) => id === layerId && !locked);
     if (!own || index < 0) continue;
-    const others = layersFor(stroke.map, roleOf(own));
-    if ([own, ...others].some(({ data }) => data[index] === tile.tileId)) continue;
-    const there = own.data[index] ?? EMPTY_TILE;
-    if (there >= 0) {
-      if (others.length === 0) continue;
-      const free = others.findLast(({ data }) => data[index] === EMPTY_TILE);
-      if (!free) return addTiles(addLayerFor(stroke.map, roleOf(own)), tiles.slice(position), isBehind);
-      stroke.paintTiles(free.id, [{ ...tile, tileId: isBehind ? there : tile.tileId }]);
+    const layers = layersFor(stroke.map, roleOf(own));
+    const stack = layers.map(({ data }) => data[index] ?? EMPTY_TILE);
+    if ([own.data[index], ...stack].includes(tile.tileId)) continue;
+    const top = stack.findLastIndex((tileId) => tileId >= 0);
+    if (top < 0 || !layers.includes(own)) {
+      if (own.data[index]! >= 0) continue;
+      stroke.paintTiles(own.id, [tile]);
+    } else {
+      if (!stack.includes(EMPTY_TILE))
+        return addTiles(addLayerFor(stroke.map, roleOf(own)), tiles.slice(position), isBehind);
+      for (const [depth, tileId] of insertTile(stack, tile.tileId, isBehind ? 0 : top + 1).entries()) {
+        if (tileId !== stack[depth]) stroke.paintTiles(layers[depth]!.id, [{ ...tile, tileId }]);
+      }
     }
-    if (there < 0 || isBehind) stroke.paintTiles(own.id, [tile]);
     if (blocks) stroke.paintCollision([{ ...tile, blocked: true }]);
   }
   return stroke.map;

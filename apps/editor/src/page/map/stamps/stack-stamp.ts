@@ -103,7 +103,7 @@ function stackTiles(
 }
 
 /** Inserts a tile. Those above it move to the next empty place, or else those below it. */
-function insertTile(stack: readonly number[], tileId: number, place: number): number[] {
+export function insertTile(stack: readonly number[], tileId: number, place: number): number[] {
   const above = stack.indexOf(EMPTY_TILE, place);
   if (above >= 0) return stack.toSpliced(above, 1).toSpliced(place, 0, tileId);
   return stack.toSpliced(stack.lastIndexOf(EMPTY_TILE), 1).toSpliced(place - 1, 0, tileId);
