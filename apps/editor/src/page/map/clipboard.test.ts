@@ -1,11 +1,12 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import type { Cell } from "@halvane/shared/maps/cells";
+import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { addMapLayer } from "@halvane/shared/maps/layers";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import { plainTile } from "@halvane/shared/maps/plain-tiles";
+import { continuesJoined } from "@halvane/shared/maps/terrain/paint-autotile";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { beforeEach, expect, it } from "vitest";
@@ -342,6 +343,34 @@ it("ends the walls around a cut part of a room, and leaves no seam when it is pa
   store().undo();
   pasteClip();
   expect(activeMap()!.layers).toEqual(inn.layers);
+});
+
+it("joins a wall with the walls where it is pasted", () => {
+  const bundle = createProjectBundle({
+    ...DEFAULT_PROJECT_OPTIONS,
+    template: "blank",
+    genrePackId: "fantasy",
+  });
+  const kitchen = bundle.mapStamps.find(({ name }) => name === "Cottage Kitchen")!;
+  const tileset = bundle.tilesets.find(({ id }) => id === kitchen.tilesetId)!;
+  const { width, height } = kitchen;
+  bundle.maps.push(createMap("Hut", width + 2, height + 2, tileset.id, "map-hut"));
+  store().loadProject({ rootPath: "/hut", bundle, recoveryAvailable: false });
+  store().setMap("map-hut");
+  placeStamp(kitchen, { x: 1, y: 1 });
+  set({ tool: "marquee", selection: { mapId: "map-hut", x: 1, y: 2, width: 1, height: height - 2 } });
+  copySelection();
+  set({ pointer: { x: 6, y: 2 } });
+  pasteClip();
+
+  const hut = activeMap()!;
+  const { id, data } = hut.layers.find(({ id }) => id === "layer-details")!;
+  const joined = Array.from({ length: height }, (_, row) => {
+    const cell = { x: 6, y: row + 1 };
+    const tile = tileset.tiles.find((tile) => tile.id === data[mapIndex(hut, cell.x, cell.y)])!;
+    return continuesJoined(hut, id, cell, tile, tileset);
+  });
+  expect(joined).toEqual(Array(height).fill(true));
 });
 
 it.each([

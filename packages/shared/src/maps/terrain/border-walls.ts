@@ -1,6 +1,7 @@
 import type { GameMap } from "../../model/maps";
 import type { Tileset } from "../../model/tilesets";
-import { type Cell, mapIndex } from "../cells";
+import type { TileEdit } from "../cell-edits";
+import { type Cell, EMPTY_TILE, mapIndex } from "../cells";
 import { type CellRect, contains, rectanglePoints } from "../map-points";
 import { tilesetLookup } from "../tileset-lookup";
 import { chooseVariant, type NeighbourQuery, neighbourMask, normalizeMask } from "./autotile-masks";
@@ -40,6 +41,41 @@ export function joinWallsAtBorders(map: GameMap, old: CellRect, tileset: Tileset
   change({ x: 0, y: 0, width, height }, (tileId, cell) =>
     withNeighbors(tileId, cell, isCutOff, tileset, (mask, outside) => mask | outside),
   );
+}
+
+/**
+ * The new pieces for the walls of a layer on both sides of an area's outline, after the area was replaced: they join
+ * where they meet, and end elsewhere.
+ */
+export function wallsAlongOutline(
+  map: Pick<GameMap, "width" | "height">,
+  data: readonly number[],
+  area: CellRect,
+  tileset: Tileset,
+): TileEdit[] {
+  const { tiles } = tilesetLookup(tileset);
+  const tileAt = (x: number, y: number) => data[mapIndex(map, x, y)] ?? EMPTY_TILE;
+  const joined = (side: CellRect, isAcross: NeighbourQuery["connects"]) =>
+    rectanglePoints(side, false).flatMap((cell) => {
+      const { x, y } = cell;
+      const tileId = tileAt(x, y);
+      const group = tiles[tileId]?.autotileGroup;
+      const isJoined: NeighbourQuery["connects"] = (x, y) =>
+        isAcross(x, y) && tiles[tileAt(x, y)]?.autotileGroup === group;
+      const piece = withNeighbors(
+        tileId,
+        cell,
+        isAcross,
+        tileset,
+        (mask, across) => (mask & ~across) | neighbourMask({ connects: isJoined }, x, y),
+      );
+      return piece === tileId ? [] : { x, y, tileId: piece };
+    });
+  const around = { x: area.x - 1, y: area.y - 1, width: area.width + 2, height: area.height + 2 };
+  return [
+    ...joined(area, (x, y) => mapIndex(map, x, y) >= 0 && !contains(area, { x, y })),
+    ...joined(around, (x, y) => contains(area, { x, y })),
+  ];
 }
 
 function withNeighbors(
