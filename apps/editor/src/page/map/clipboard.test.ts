@@ -256,6 +256,22 @@ it.each([
   expect(pasted.filter((index) => layers.slice(1).some(({ data }) => data[index]! >= 0))).toEqual([]);
 });
 
+it("copies a lamp without the roof behind it", () => {
+  const [cottage] = openLawn("Cottage");
+  placeStamp(cottage!, { x: 0, y: 0 });
+  store().mutateMap("Add", "map-moor", (map) =>
+    addMapLayer(map, { id: "lamps", name: "Lamps", role: "foreground" }),
+  );
+  drawRectangle({ x: 2, y: 1 }, { x: 2, y: 1 }, true, { layerId: "lamps", tileId: OAK });
+  set({ selection: { mapId: "map-moor", x: 2, y: 1, width: 1, height: 1 }, pointer: { x: 7, y: 7 } });
+  copySelection();
+  pasteClip();
+  const pasted = activeMap()!
+    .layers.slice(1)
+    .map(({ data }) => data[63]!);
+  expect(pasted.filter((tileId) => tileId >= 0)).toEqual([OAK]);
+});
+
 it("pastes a house in front of the trees that reach into the area", () => {
   const [oak, cottage] = openLawn("Oak", "Cottage");
   placeStamp(cottage!, { x: 0, y: 0 });

@@ -9,6 +9,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { withoutStamps } from "./stamps/delete-area";
 import {
   isInside,
+  layersAboveGround,
   type PlacedStamp,
   type PlacedTile,
   placedStamps,
@@ -47,8 +48,7 @@ export function copyWholeTrees(
   const halves = things.filter((stamp) => !isInside(area, stamp));
   const copyWithout = (left: readonly PlacedStamp[]) =>
     copyMapRegion(withoutStamps(map, left, placed, tileset), area)!;
-  const filled = [...tilesByCell(halves).values()].filter(([tile]) => contains(area, tile!)).length;
-  const isPart = !isCut && halves.length === things.length && filled >= (area.width * area.height * 2) / 3;
+  const isPart = !isCut && halves.length === things.length && fillMost(map, area, halves);
   if (isPart || ((isCut || halves.length === 1) && !hasThings(map, copyWithout(halves)))) return undefined;
   const left = halves.filter(
     ({ tiles }) => isCut || tiles.filter((tile) => contains(area, tile)).length <= tiles.length / 2,
@@ -57,6 +57,16 @@ export function copyWholeTrees(
     .filter((stamp) => !left.includes(stamp))
     .flatMap((stamp) => overhangOf(map, area, stamp));
   return left.length + overhang.length > 0 ? { cells: copyWithout(left), overhang } : undefined;
+}
+
+/** Whether the stamps fill most of the area. A table under a bottle doesn't count. */
+function fillMost(map: GameMap, area: CellRect, placed: readonly PlacedStamp[]): boolean {
+  const layers = layersAboveGround(map);
+  const seen = [...tilesByCell(placed)].filter(([index, [tile]]) => {
+    const top = layers.findLast(({ data }) => data[index]! >= 0);
+    return contains(area, tile!) && top!.id === tile!.layerId;
+  });
+  return seen.length >= (area.width * area.height * 2) / 3;
 }
 
 /** The stamp's tiles outside the area, including those that the map's edge cuts off. */
