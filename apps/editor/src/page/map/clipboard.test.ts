@@ -376,17 +376,19 @@ it("joins a wall with the walls where it is pasted", () => {
   placeStamp(kitchen, { x: 1, y: 1 });
   set({ tool: "marquee", selection: { mapId: "map-hut", x: 1, y: 2, width: 1, height: height - 2 } });
   copySelection();
-  set({ pointer: { x: 6, y: 2 } });
+  set({ pointer: { x: 7, y: 2 } });
   pasteClip();
 
   const hut = activeMap()!;
   const { id, data } = hut.layers.find(({ id }) => id === "layer-details")!;
   const joined = Array.from({ length: height }, (_, row) => {
-    const cell = { x: 6, y: row + 1 };
+    const cell = { x: 7, y: row + 1 };
     const tile = tileset.tiles.find((tile) => tile.id === data[mapIndex(hut, cell.x, cell.y)])!;
     return continuesJoined(hut, id, cell, tile, tileset);
   });
   expect(joined).toEqual(Array(height).fill(true));
+  pasteClip();
+  expect(activeMap()).toBe(hut);
 });
 
 it.each([
