@@ -1,7 +1,7 @@
 import { createMap } from "@halvane/shared/maps/create-map";
 import type { LayerRole } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
-import { withLayersFor } from "./stamp-layers";
+import { addLayerFor, withLayersFor } from "./stamp-layers";
 
 const tree = {
   cells: (["foreground", "details", "ground"] as const).map((layer, y) => ({ x: 0, y, layer, tileId: 1 })),
@@ -23,5 +23,7 @@ it.each<[string, LayerRole[], number, LayerRole[]]>([
 
 it("adds the same layers if two authors stamp on one map, so that they can be merged", () => {
   const map = mapWith("details");
-  expect(withLayersFor(tree, map, { x: 0, y: 0 })).toEqual(withLayersFor(tree, map, { x: 1, y: 0 }));
+  // The second foreground is for a tree in front of another one.
+  const stampAt = (x: number) => addLayerFor(withLayersFor(tree, map, { x, y: 0 }), "foreground");
+  expect(stampAt(0)).toEqual(stampAt(1));
 });
