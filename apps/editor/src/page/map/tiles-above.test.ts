@@ -7,7 +7,7 @@ import { pixel } from "./drawing/pixels";
 import { TilePictures } from "./drawing/tile-pictures";
 import { coverOf } from "./tiles-above";
 
-const [WALL, FENCE] = [0, 1];
+const [WALL, FENCE, NARROW_WALL] = [0, 1, 2];
 const SIZE = { width: 4, height: 4 };
 
 const tileset = TilesetSchema.parse({
@@ -16,16 +16,20 @@ const tileset = TilesetSchema.parse({
   name: "Test",
   tileWidth: 4,
   tileHeight: 4,
-  columns: 2,
-  tiles: ["Wall", "Fence"].map((name, id) => ({ id, name, color: "#333333" })),
+  columns: 3,
+  tiles: [{ name: "Wall" }, { name: "Fence" }, { name: "Narrow Wall", autotileGroup: "wall" }].map(
+    (tile, id) => ({ ...tile, id, color: "#333333" }),
+  ),
 });
-/** The fence has a gap. */
-const pixels = new Uint32Array(8 * 4).fill(pixel(9, 9, 9));
+/** The fence and the narrow wall have a gap. */
+const pixels = new Uint32Array(12 * 4).fill(pixel(9, 9, 9));
 pixels[5] = 0;
-const pictures = new TilePictures(tileset, SIZE, sheetInMemory({ width: 8, height: 4, pixels }));
+pixels[11] = 0;
+const pictures = new TilePictures(tileset, SIZE, sheetInMemory({ width: 12, height: 4, pixels }));
 
 it.each([
   ["a wall", { data: [WALL] }, "Wall"],
+  ["a wall narrower than the cell", { data: [NARROW_WALL] }, "Narrow Wall"],
   ["a fence with a gap", { data: [FENCE] }, undefined],
   ["an empty cell", { data: [-1] }, undefined],
   ["a wall on a hidden layer", { data: [WALL], visible: false }, undefined],

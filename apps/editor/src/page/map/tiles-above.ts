@@ -4,6 +4,7 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import type { TilePictures } from "./drawing/tile-pictures";
+import { joinsByBrushOnly } from "./palette/terrain-brushes";
 
 interface PlacedTile {
   tile: TileDefinition;
@@ -20,7 +21,10 @@ export function tilesAbove(map: GameMap, tileset: Tileset, layer: TileLayer, { x
   });
 }
 
-/** The tile that completely hides the layer in a cell. A fence or tree has gaps and doesn't count. */
+/**
+ * The tile that hides the layer in a cell. A fence or tree has gaps and doesn't count. A wall does, although it can be
+ * narrower than the cell.
+ */
 export function coverOf(
   map: GameMap,
   pictures: TilePictures,
@@ -28,6 +32,7 @@ export function coverOf(
   cell: Cell,
 ): PlacedTile | undefined {
   return tilesAbove(map, pictures.tileset, layer, cell).findLast(
-    ({ tile, on }) => on.opacity === 1 && pictures.pictureOf(tile.id, 0, 0)?.opaque,
+    ({ tile, on }) =>
+      on.opacity === 1 && (joinsByBrushOnly(tile) || pictures.pictureOf(tile.id, 0, 0)?.opaque),
   );
 }
