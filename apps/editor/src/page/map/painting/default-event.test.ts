@@ -1,6 +1,8 @@
 import { expandGenrePack } from "@halvane/shared/content/packs/expand-pack";
 import { FANTASY_PACK } from "@halvane/shared/content/packs/fantasy/pack";
 import { MODERN_PACK } from "@halvane/shared/content/packs/modern/pack";
+import { createStarterMapStamps } from "@halvane/shared/content/starter/tilesets/starter-stamps";
+import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { placeMapStamp } from "@halvane/shared/maps/stamp-placement";
@@ -68,4 +70,11 @@ it.each([
   const { map } = placeMapStamp(createMap("Shop", 5, 5, counter.tilesetId), counter, 1, 1);
   const own = drawn.find(({ id }) => id === counter.tilesetId);
   expect(createDefaultEvent(map, { x: 2, y: 0 }, own).interactionRange).toBe(3.25);
+});
+
+it.each(["Market produce", "Rations stall"])('players reach a new merchant in the stall "%s"', (name) => {
+  const stall = createStarterMapStamps().find((stamp) => stamp.name === name)!;
+  const { map } = placeMapStamp(createMap("Market", 5, 5, stall.tilesetId), stall, 1, 1);
+  const own = createStarterTilesets().find(({ id }) => id === stall.tilesetId);
+  expect(createDefaultEvent(map, { x: 2, y: 2 }, own).interactionRange).toBe(2.25);
 });

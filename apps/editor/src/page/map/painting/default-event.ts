@@ -7,7 +7,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { newEvent } from "../../events/event-records";
 
 /** Matches the names of tiles that characters can talk across. */
-const COUNTER = /\b(checkout|counter|desk|stall|table|workbench|worktop)\b/i;
+const COUNTER = /\b(checkout|counter|desk|produce|stall|table|workbench|worktop)\b/i;
 const DEEPEST_COUNTER = 2;
 const SIDES = [
   [0, 1],
