@@ -391,6 +391,25 @@ it("joins a wall with the walls where it is pasted", () => {
   expect(activeMap()).toBe(hut);
 });
 
+it("leaves walls as they are beside windows, behind furniture and toward the dark", () => {
+  const options = { ...DEFAULT_PROJECT_OPTIONS, template: "small-adventure", developer: "Test" };
+  for (const genrePackId of ["fantasy", "modern"]) {
+    const bundle = createProjectBundle({ ...options, genrePackId });
+    const inside = bundle.maps.find(({ name }) => ["The Green Man", "The Flats"].includes(name))!;
+    bundle.maps.push({ ...inside, id: "map-same", events: [] });
+    store().loadProject({ rootPath: "/flats", bundle, recoveryAvailable: false });
+    for (const x of [1, 4, 7]) {
+      store().setMap(inside.id);
+      set({ tool: "marquee", selection: { mapId: inside.id, x, y: 1, width: 6, height: 7 } });
+      copySelection();
+      store().setMap("map-same");
+      set({ pointer: { x, y: 1 } });
+      pasteClip();
+      expect(activeMap()!.layers).toEqual(inside.layers);
+    }
+  }
+});
+
 it.each([
   ["replaced", WALL],
   ["erased", -1],

@@ -23,6 +23,8 @@ export interface CopiedPiece extends CopiedCells {
   rootPath?: string;
   /** The area that the piece was copied from. */
   area: Selection;
+  /** The map as it was copied. */
+  source: GameMap;
   /** Cells of the piece that were only blocked because their map ended there. */
   mapEdge: readonly Cell[];
   /** The tree or piece of furniture that fills exactly this area. It is then copied without what is behind it. */
@@ -60,6 +62,7 @@ export function copyPiece(
     tilesetId: map.tilesetId,
     tileset,
     area: selection,
+    source: map,
     mapEdge,
     ...(stamp && { stamp }),
     ...(elsewhere && { elsewhere }),

@@ -43,38 +43,56 @@ export function joinWallsAtBorders(map: GameMap, old: CellRect, tileset: Tileset
   );
 }
 
+/** Whether a wall continues in a cell. Behind furniture, it can be on another layer. */
+export type HasWall = (cell: Cell, group: string) => boolean;
+
+/** Beyond the map's border, walls continue. */
+export function findWalls(map: GameMap, tileset: Tileset): HasWall {
+  const { tiles } = tilesetLookup(tileset);
+  return ({ x, y }, group) => {
+    const index = mapIndex(map, x, y);
+    return index < 0 || map.layers.some(({ data }) => tiles[data[index]!]?.autotileGroup === group);
+  };
+}
+
 /**
- * The new pieces for the walls of a layer on both sides of an area's outline, after the area was replaced: they join
- * where they meet, and end elsewhere.
+ * The new pieces for the walls of a layer on both sides of an area's outline, after the area was replaced: they join new
+ * neighbors and end where they have lost one. Elsewhere they stay, because rooms can also continue in windows, doors or
+ * the dark. `inside` finds the walls that the new walls of the area had around them before, `outside` those that were in
+ * the area.
  */
 export function wallsAlongOutline(
-  map: Pick<GameMap, "width" | "height">,
+  map: GameMap,
   data: readonly number[],
   area: CellRect,
   tileset: Tileset,
+  { inside, outside }: { inside: HasWall; outside: HasWall },
 ): TileEdit[] {
+  const hasWall = findWalls(map, tileset);
   const { tiles } = tilesetLookup(tileset);
-  const tileAt = (x: number, y: number) => data[mapIndex(map, x, y)] ?? EMPTY_TILE;
-  const joined = (side: CellRect, isAcross: NeighbourQuery["connects"]) =>
+  const joined = (side: CellRect, isAcross: NeighbourQuery["connects"], hadWall: HasWall) =>
     rectanglePoints(side, false).flatMap((cell) => {
-      const { x, y } = cell;
-      const tileId = tileAt(x, y);
+      const tileId = data[mapIndex(map, cell.x, cell.y)] ?? EMPTY_TILE;
       const group = tiles[tileId]?.autotileGroup;
+      if (!group) return [];
+      const isChanged: NeighbourQuery["connects"] = (x, y) =>
+        isAcross(x, y) && hasWall({ x, y }, group) !== hadWall({ x, y }, group);
+      // Pieces only know the corners between two joined sides.
       const isJoined: NeighbourQuery["connects"] = (x, y) =>
-        isAcross(x, y) && tiles[tileAt(x, y)]?.autotileGroup === group;
+        (isChanged(x, y) || (x !== cell.x && y !== cell.y)) && hasWall({ x, y }, group);
       const piece = withNeighbors(
         tileId,
         cell,
-        isAcross,
+        isChanged,
         tileset,
-        (mask, across) => (mask & ~across) | neighbourMask({ connects: isJoined }, x, y),
+        (mask, changed) => (mask & ~changed) | neighbourMask({ connects: isJoined }, cell.x, cell.y),
       );
-      return piece === tileId ? [] : { x, y, tileId: piece };
+      return piece === tileId ? [] : { ...cell, tileId: piece };
     });
   const around = { x: area.x - 1, y: area.y - 1, width: area.width + 2, height: area.height + 2 };
   return [
-    ...joined(area, (x, y) => mapIndex(map, x, y) >= 0 && !contains(area, { x, y })),
-    ...joined(around, (x, y) => contains(area, { x, y })),
+    ...joined(area, (x, y) => mapIndex(map, x, y) >= 0 && !contains(area, { x, y }), inside),
+    ...joined(around, (x, y) => contains(area, { x, y }), outside),
   ];
 }
 
