@@ -517,6 +517,7 @@ it("opens without a map that the other author has deleted, even if the merged in
 
 it("reports when a cloud service has delivered a missing map", async () => {
   const late = `maps/${ada.bundle.maps[1]!.id}.json`;
+  await ada.save(({ maps: [, map] }) => Object.assign(map!, resizeMapAnchored(map!, 12, 14, "bottom")));
   const text = await readFile(ada.file(late), "utf8");
   await rm(ada.file(late));
   await ada.open();
@@ -526,7 +527,8 @@ it("reports when a cloud service has delivered a missing map", async () => {
   await writeFile(ada.file(late), text.slice(0, text.length / 2));
   expect(await ada.save(rename(0, "Ada"))).toBeUndefined();
   await writeFile(ada.file(late), text);
-  expect(await news()).toContain(late);
+  // The author can't have added transfers to this map yet, so it doesn't matter that its contents were once moved.
+  expect(await news()).toMatch(/map-cave.json. Open the project again to see the changes.$/);
   expect(await news()).toBeUndefined();
   await ada.save(rename(0, "Ada again"));
   await ada.open();

@@ -324,7 +324,8 @@ export class WrittenFiles {
    * cells at the left or the top.
    */
   #isMoved(file: string, found: unknown): boolean {
-    return isMap(found) && !isDeepStrictEqual(Object(found).moved, Object(this.#known.get(file)).moved);
+    const known = this.#known.get(file);
+    return isMap(found) && isMap(known) && !isDeepStrictEqual(Object(found).moved, Object(known).moved);
   }
 
   #noteAddedEvents(file: string): void {
