@@ -5,20 +5,20 @@ import type { Asset } from "@halvane/shared/model/assets";
 
 /**
  * Renumbers the frames of clips that were cut from the sheets in `before`, so that they show the same pictures on the
- * sheets in `after`, which may have more columns. Damaged lists stay as they are.
+ * sheets in `after`, which may have more columns.
  */
-export function renumberFrames(clips: unknown, before: unknown, after: unknown): unknown {
-  try {
-    const sheetsBefore = new Map((before as Asset[]).map((sheet) => [sheet.id, sheet]));
-    let result = clips as AnimationClip[];
-    for (const sheet of after as Asset[]) {
-      const sheetBefore = sheetsBefore.get(sheet.id);
-      if (sheetBefore && sheetBefore !== sheet) result = renumberOn(sheet, sheetBefore, result);
-    }
-    return result;
-  } catch {
-    return clips;
+export function renumberFrames(
+  clips: AnimationClip[],
+  before: readonly Asset[],
+  after: readonly Asset[],
+): AnimationClip[] {
+  const sheetsBefore = new Map(before.map((sheet) => [sheet.id, sheet]));
+  let result = clips;
+  for (const sheet of after) {
+    const sheetBefore = sheetsBefore.get(sheet.id);
+    if (sheetBefore && sheetBefore !== sheet) result = renumberOn(sheet, sheetBefore, result);
   }
+  return result;
 }
 
 function renumberOn(sheet: Asset, sheetBefore: Asset, clips: AnimationClip[]): AnimationClip[] {

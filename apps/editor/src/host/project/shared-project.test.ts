@@ -796,6 +796,12 @@ it("tells an author once to check new transfers to a map whose contents another 
   await guest.editor.end();
 });
 
+const widenHero = (bundle: ProjectBundle) => {
+  const sheet = bundle.assets.find(({ id }) => id === "asset-hero")!;
+  const grid = spriteSheetGrid(sheet);
+  renumberCells(structuredClone(bundle), bundle, sheet, { ...grid, columns: 6 }, grid);
+};
+
 it.each(["before it is saved", "after it is saved", "before it is restored after a crash"])(
   "keeps a new clip on its pictures if another author widens the sheet %s",
   async (when) => {
@@ -805,11 +811,6 @@ it.each(["before it is saved", "after it is saved", "before it is restored after
       const clip = structuredClone(animations[0]!);
       clip.frames[0]!.frame = 4;
       animations.push({ ...clip, id: "clip-wave", action: "wave" });
-    };
-    const widen = (bundle: ProjectBundle) => {
-      const sheet = bundle.assets.find(({ id }) => id === "asset-hero")!;
-      const grid = spriteSheetGrid(sheet);
-      renumberCells(structuredClone(bundle), bundle, sheet, { ...grid, columns: 6 }, grid);
     };
     const slowDown = ({ animations }: ProjectBundle) => {
       for (const { frames } of animations) frames[0]!.durationMs += 50;
@@ -821,7 +822,7 @@ it.each(["before it is saved", "after it is saved", "before it is restored after
       cut(unsaved);
       await ada.editor.writeRecovery(unsaved, ada.rootPath);
     }
-    messages.push(await guest.save(widen));
+    messages.push(await guest.save(widenHero));
     if (when.endsWith("crash")) {
       await ada.open();
       ada.bundle = await ada.editor.restoreRecovery(ada.rootPath);
@@ -835,6 +836,18 @@ it.each(["before it is saved", "after it is saved", "before it is restored after
     await guest.editor.end();
   },
 );
+
+it("keeps the pictures of all clips if the author widens a sheet after another program has damaged a clip", async () => {
+  const clips = ada.file("data/animations.json");
+  const { entries, ...others } = JSON.parse(await readFile(clips, "utf8"));
+  await writeFile(
+    clips,
+    JSON.stringify({ ...others, entries: [...entries, { id: "clip-damaged", assetId: "asset-hero" }] }),
+  );
+  await ada.save(widenHero);
+  const saved = JSON.parse(await readFile(clips, "utf8")).entries;
+  expect(saved.slice(0, -1)).toEqual(JSON.parse(JSON.stringify(ada.bundle.animations)));
+});
 
 it("doesn't mix two starting positions", async () => {
   const guest = new Author("ada");

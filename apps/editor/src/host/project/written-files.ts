@@ -1,5 +1,7 @@
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { CommonEvent } from "@halvane/shared/model/common-events";
 import { isRecord } from "@halvane/shared/model/is-record";
@@ -445,12 +447,19 @@ const withoutCommands = (event: Record<string, unknown>) => ({
 
 /**
  * Numbers the frames in all versions of the clips as on the merged sheets. One author may have replaced a sheet by a
- * wider one while another cut it into clips.
+ * wider one while another cut it into clips. If a version is damaged, all keep their numbers: with only some of them
+ * renumbered, every clip would count as changed.
  */
 function withSameFrames(file: string, versions: Versions, assets: Versions): Versions {
   if (file !== RECORD_FILES.animations) return versions;
-  const merged = mergeWork(...assets);
-  return versions.map((clips, index) => renumberFrames(clips, assets[index], merged)) as Versions;
+  try {
+    const merged = mergeWork(...assets) as Asset[];
+    return versions.map((clips, index) =>
+      renumberFrames(clips as AnimationClip[], assets[index] as Asset[], merged),
+    ) as Versions;
+  } catch {
+    return versions;
+  }
 }
 
 /** Merges one file. A project has only one theme, so the theme file is merged as a record, not as a list. */
