@@ -37,6 +37,8 @@ const copiedMat = exit({ x: 2, y: 4 }, "street", { x: 9, y: 3 });
 const other = exit({ x: 2, y: 1 }, "street", { x: 0, y: 0 });
 const innDoor = exit({ x: 3, y: 4 }, "street", { x: 2, y: 3 });
 const FRONT = [".....", ".....", "#####", ".....", ".....", "....."];
+const HUT = ["###....", "#.#....", "#.#....", "###....", ".......", "......."];
+const hutDoor = exit({ x: 1, y: 3 }, "street", { x: 2, y: 3 });
 const FIELD = [".....", ".....", ".....", ".....", ".....", "....."];
 const ROCKY = [".....", ".#...", "....."];
 const WALLED = ["..#...", "..#...", "..#...", "..#..."];
@@ -68,6 +70,13 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
   ["in the same row of a wide gate", mapOf("gate", FIELD, [sideGate]), lowerGate, "field", { x: 1, y: 3 }],
   ["before a narrow gate", mapOf("gate", NARROW, [gate]), besideGate, "field", { x: 1, y: 1 }],
   ["outside, below the door", mapOf("street", STREET, [door]), mat, "room", { x: 2, y: 3 }],
+  [
+    "in a room far from the start",
+    mapOf("hut", HUT, [hutDoor]),
+    exit({ x: 2, y: 2 }),
+    "street",
+    { x: 1, y: 2 },
+  ],
   ["not behind a house front", mapOf("yard", FRONT, [door]), exit({ x: 2, y: 1 }), "room", { x: 2, y: 3 }],
   [
     "below the door, from an exit in the cell where the door leads",
