@@ -361,7 +361,10 @@ it("ends the walls around a cut part of a room, and leaves no seam when it is pa
   expect(activeMap()!.layers).toEqual(inn.layers);
 });
 
-it("joins a wall with the walls where it is pasted", () => {
+it.each([
+  ["the walls where it is pasted", 7],
+  ["the map's edge", 0],
+])("joins a wall with %s", (_, x) => {
   const bundle = createProjectBundle({
     ...DEFAULT_PROJECT_OPTIONS,
     template: "blank",
@@ -376,17 +379,17 @@ it("joins a wall with the walls where it is pasted", () => {
   placeStamp(kitchen, { x: 1, y: 1 });
   set({ tool: "marquee", selection: { mapId: "map-hut", x: 1, y: 2, width: 1, height: height - 2 } });
   copySelection();
-  set({ pointer: { x: 7, y: 2 } });
+  set({ pointer: { x, y: 2 } });
   pasteClip();
 
   const hut = activeMap()!;
   const { id, data } = hut.layers.find(({ id }) => id === "layer-details")!;
-  const joined = Array.from({ length: height }, (_, row) => {
-    const cell = { x: 7, y: row + 1 };
+  const joined = Array.from({ length: height - 2 }, (_, row) => {
+    const cell = { x, y: row + 2 };
     const tile = tileset.tiles.find((tile) => tile.id === data[mapIndex(hut, cell.x, cell.y)])!;
     return continuesJoined(hut, id, cell, tile, tileset);
   });
-  expect(joined).toEqual(Array(height).fill(true));
+  expect(joined).toEqual(Array(height - 2).fill(true));
   pasteClip();
   expect(activeMap()).toBe(hut);
 });

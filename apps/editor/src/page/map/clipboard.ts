@@ -185,16 +185,16 @@ const isPastedBack = ({ area }: CopiedPiece, map: GameMap, place: Cell) =>
 function withJoinedWalls(before: GameMap, map: GameMap, piece: CopiedPiece, place: Cell): GameMap {
   const stroke = new MapStroke(map);
   if (!isPastedBack(piece, map, place)) {
-    const tileset = tilesetOf(map);
-    if (!tileset || piece.stamp) return map;
     const { area, cells, source } = piece;
+    const tileset = tilesetOf(map);
+    const pasted = clampRegion(map, { ...place, width: cells.width, height: cells.height });
+    if (!tileset || !pasted || piece.stamp) return map;
     const hadWall = findWalls(source, tilesetOfPiece(piece) ?? tileset);
     const walls = {
       inside: ({ x, y }: Cell, group: string) =>
         hadWall({ x: x - place.x + area.x, y: y - place.y + area.y }, group),
       outside: findWalls(before, tileset),
     };
-    const pasted = { ...place, width: cells.width, height: cells.height };
     for (const { id, data } of map.layers) {
       stroke.paintTiles(id, wallsAlongOutline(map, data, pasted, tileset, walls));
     }

@@ -91,7 +91,7 @@ export function wallsAlongOutline(
     });
   const around = { x: area.x - 1, y: area.y - 1, width: area.width + 2, height: area.height + 2 };
   return [
-    ...joined(area, (x, y) => mapIndex(map, x, y) >= 0 && !contains(area, { x, y }), inside),
+    ...joined(area, (x, y) => y < map.height && !contains(area, { x, y }), inside),
     ...joined(around, (x, y) => contains(area, { x, y }), outside),
   ];
 }
