@@ -36,6 +36,8 @@ it.each([
   ["in the open", "....", 1.25],
   ["at a counter", ".C..", 2.25],
   ["a step behind the counter's top", ".cC.", 3.25],
+  ["in front of a stall", ".Cc.", 2.25],
+  ["beside the open part of a stall", ".cc.", 1.25],
   ["at a wall", ".#..", 1.25],
   ["before a counter at a wall", ".cC#", 1.25],
 ])("%s, a new event has an interaction range of %s", (_where, cells, range) => {

@@ -7,7 +7,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { newEvent } from "../../events/event-records";
 
 /** Matches the names of tiles that characters can talk across. */
-const COUNTER = /\b(checkout|counter|desk|produce|stall|table|workbench|worktop)\b/i;
+const COUNTER = /\b(checkout|counter|desk|market produce|stall|table|workbench|worktop)\b/i;
 const DEEPEST_COUNTER = 2;
 const SIDES = [
   [0, 1],
@@ -38,11 +38,13 @@ function cellsToCustomer(map: GameMap, { x, y }: Cell, tileset: Tileset): number
   if (liesAtFrontEdge) return 0;
   const distances = SIDES.map(([across, down]) => {
     const cellAfter = (steps: number) => mapIndex(map, x + across * steps, y + down * steps);
+    const isOpen = (steps: number) => map.collision[cellAfter(steps)] === false;
     // Players reach an event on a counter across its depth, not along its length.
     const deepest = isOnCounter && across ? DEEPEST_COUNTER - 1 : DEEPEST_COUNTER;
     let steps = 1;
-    while (steps <= deepest && isCounter(cellAfter(steps))) steps += 1;
-    return steps > 1 && map.collision[cellAfter(steps)] === false ? steps : 0;
+    // Market stalls are open behind their goods.
+    while (steps <= deepest && isCounter(cellAfter(steps)) && (steps === 1 || !isOpen(steps))) steps += 1;
+    return steps > 1 && isOpen(steps) && !isOpen(steps - 1) ? steps : 0;
   });
   return Math.max(...distances);
 }
