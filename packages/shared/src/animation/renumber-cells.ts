@@ -4,7 +4,7 @@ import type { ProjectBundle } from "../model/bundle";
 import { renumbered, type SpriteSheetGrid, spriteSheetGrid } from "./sheet-grid";
 
 /** The highest cell number that a battle animation can have. */
-const LAST_CELL = 4095;
+export const LAST_EFFECT_CELL = 4095;
 
 export const clipCells = (clips: readonly AnimationClip[]) =>
   clips.flatMap(({ frames }) => frames.map(({ frame }) => frame));
@@ -58,7 +58,7 @@ export function renumberCells(
     for (const [position, { assetId, frameIndex }] of frames.entries()) {
       if (!sheets.has(assetId)) continue;
       const shown = draft.database.battleAnimations[index]!.frames[position]!;
-      shown.frameIndex = Math.min(LAST_CELL, numberOf(frameIndex));
+      shown.frameIndex = Math.min(LAST_EFFECT_CELL, numberOf(frameIndex));
     }
   }
 }

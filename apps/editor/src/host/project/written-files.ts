@@ -446,16 +446,16 @@ const withoutCommands = (event: Record<string, unknown>) => ({
 });
 
 /**
- * Numbers the frames in all versions of the clips as on the merged sheets. One author may have replaced a sheet by a
- * wider one while another cut it into clips. If a version is damaged, all keep their numbers: with only some of them
- * renumbered, every clip would count as changed.
+ * Numbers the frames in all versions of the clips or battle animations as on the merged sheets. One author may have
+ * replaced a sheet by a wider one while another added animations. If a version is damaged, all keep their numbers: with
+ * only some of them renumbered, every frame would count as changed.
  */
 function withSameFrames(file: string, versions: Versions, assets: Versions): Versions {
-  if (file !== RECORD_FILES.animations) return versions;
+  if (file !== RECORD_FILES.animations && file !== RECORD_FILES.battleAnimations) return versions;
   try {
     const merged = mergeWork(...assets) as Asset[];
-    return versions.map((clips, index) =>
-      renumberFrames(clips as AnimationClip[], assets[index] as Asset[], merged),
+    return versions.map((animations, index) =>
+      renumberFrames(animations as AnimationClip[], assets[index] as Asset[], merged),
     ) as Versions;
   } catch {
     return versions;
