@@ -39,6 +39,8 @@ const innDoor = exit({ x: 3, y: 4 }, "street", { x: 2, y: 3 });
 const FRONT = [".....", ".....", "#####", ".....", ".....", "....."];
 const HUT = ["###....", "#.#....", "#.#....", "###....", ".......", "......."];
 const hutDoor = exit({ x: 1, y: 3 }, "street", { x: 2, y: 3 });
+const HALL_WALL = [".....", ".....", ".....", ".....", "#####", ".....", "....."];
+const hallDoor = exit({ x: 2, y: 4 }, "room", { x: 2, y: 3 });
 const FIELD = [".....", ".....", ".....", ".....", ".....", "....."];
 const ROCKY = [".....", ".#...", "....."];
 const WALLED = ["..#...", "..#...", "..#...", "..#..."];
@@ -77,6 +79,7 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
     "street",
     { x: 1, y: 2 },
   ],
+  ["not outside a hall", mapOf("hall", HALL_WALL, [hallDoor]), exit({ x: 2, y: 4 }), "room", { x: 2, y: 3 }],
   ["not behind a house front", mapOf("yard", FRONT, [door]), exit({ x: 2, y: 1 }), "room", { x: 2, y: 3 }],
   [
     "below the door, from an exit in the cell where the door leads",

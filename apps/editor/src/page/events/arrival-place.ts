@@ -137,8 +137,9 @@ function beforeWayBack(map: GameMap, exit: Exit, settings: ProjectSettings): Poi
   const sides = [ahead, back, { x: ahead.y, y: ahead.x }, { x: back.y, y: back.x }];
   const depths = sides.map((side) => openDepth(map, event, side));
   const roomiest = sides.filter((_, index) => depths[index] === Math.max(...depths));
-  // Next to the cell where the way back leads, the direction is clear. The start may be outside a small room.
-  const start = roomiest.length > 1 && Math.hypot(x, y) >= 2 ? startingCell(map, settings) : undefined;
+  // Up through a door is into the room, even if a test of the map starts outside.
+  const entersRoom = y === -1 && Math.abs(x) <= 1;
+  const start = roomiest.length > 1 && !entersRoom ? startingCell(map, settings) : undefined;
   const isReached = (side: Point) =>
     start && areConnected(map, start, { x: event.x + side.x, y: event.y + side.y });
   const side = roomiest.find(isReached) ?? roomiest[0]!;
