@@ -359,6 +359,16 @@ it("ends the walls around a cut part of a room, and leaves no seam when it is pa
   store().undo();
   pasteClip();
   expect(activeMap()!.layers).toEqual(inn.layers);
+  copySelection();
+  clearSelection();
+  pasteClip();
+  expect(activeMap()!.layers).toEqual(inn.layers);
+  // The inn's back wall continues up into the dark.
+  set({ selection: { mapId: inn.id, x: 5, y: 1, width: 1, height: 1 } });
+  clearSelection();
+  const { tiles } = bundle.tilesets.find(({ id }) => id === inn.tilesetId)!;
+  const ends = [4, 6].map((x) => activeMap()!.layers[1]!.data[mapIndex(inn, x, 1)]);
+  expect(ends.map((end) => tiles.find(({ id }) => id === end)!.autotileMask)).toEqual([11, 22]);
 });
 
 it.each([

@@ -184,7 +184,7 @@ const isPastedBack = ({ area }: CopiedPiece, map: GameMap, place: Cell) =>
  */
 function withJoinedWalls(before: GameMap, map: GameMap, piece: CopiedPiece, place: Cell): GameMap {
   const stroke = new MapStroke(map);
-  if (!isPastedBack(piece, map, place)) {
+  if (!piece.newEnds || !isPastedBack(piece, map, place)) {
     const { area, cells, source } = piece;
     const tileset = tilesetOf(map);
     const pasted = clampRegion(map, { ...place, width: cells.width, height: cells.height });
@@ -200,7 +200,7 @@ function withJoinedWalls(before: GameMap, map: GameMap, piece: CopiedPiece, plac
     }
     return stroke.map;
   }
-  for (const { layerId, end, ...cell } of piece.newEnds ?? []) {
+  for (const { layerId, end, ...cell } of piece.newEnds) {
     const layer = map.layers.find(({ id }) => id === layerId);
     if (layer?.data[mapIndex(map, cell.x, cell.y)] === end) stroke.paintTiles(layerId, [cell]);
   }

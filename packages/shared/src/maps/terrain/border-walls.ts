@@ -96,6 +96,25 @@ export function wallsAlongOutline(
   ];
 }
 
+/** The new ends of a layer's walls around an erased one. Toward windows, doors and the dark, they stay as they are. */
+export function endsAround(
+  map: GameMap,
+  data: readonly number[],
+  { x, y, tileId: erased }: TileEdit,
+  tileset: Tileset,
+): TileEdit[] {
+  const { tiles } = tilesetLookup(tileset);
+  const group = tiles[erased]?.autotileGroup;
+  if (!group || findWalls(map, tileset)({ x, y }, group)) return [];
+  const isErased: NeighbourQuery["connects"] = (column, row) => column === x && row === y;
+  return rectanglePoints({ x: x - 1, y: y - 1, width: 3, height: 3 }, false).flatMap((cell) => {
+    const tileId = data[mapIndex(map, cell.x, cell.y)] ?? EMPTY_TILE;
+    if (tiles[tileId]?.autotileGroup !== group) return [];
+    const end = withNeighbors(tileId, cell, isErased, tileset, (mask, gone) => mask & ~gone);
+    return end === tileId ? [] : { ...cell, tileId: end };
+  });
+}
+
 function withNeighbors(
   tileId: number,
   { x, y }: Cell,

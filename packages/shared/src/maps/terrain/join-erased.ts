@@ -2,9 +2,7 @@ import type { Tileset } from "../../model/tilesets";
 import type { TileEdit } from "../cell-edits";
 import type { CellRect } from "../map-points";
 import type { MapStroke } from "../map-stroke";
-import { tilesetLookup } from "../tileset-lookup";
-import { isContourTerrain } from "./contour-tables";
-import { joinAround } from "./paint-autotile";
+import { endsAround } from "./border-walls";
 
 /**
  * Gives walls, rugs and water new edges around cells that were erased or painted over. `erased` has the tiles that the
@@ -16,11 +14,8 @@ export function joinErased(
   erased: readonly TileEdit[],
   tileset: Tileset,
 ): CellRect[] {
-  const { tiles } = tilesetLookup(tileset);
-  return erased.flatMap(({ tileId, ...cell }) => {
-    const tile = tiles[tileId];
-    const group = isContourTerrain(tile) ? undefined : tile?.autotileGroup;
-    const edits = group ? joinAround(stroke.map, layerId, cell, group, tileset) : [];
-    return stroke.paintTiles(layerId, edits) ?? [];
+  return erased.flatMap((tile) => {
+    const data = stroke.map.layers.find(({ id }) => id === layerId)?.data ?? [];
+    return stroke.paintTiles(layerId, endsAround(stroke.map, data, tile, tileset)) ?? [];
   });
 }

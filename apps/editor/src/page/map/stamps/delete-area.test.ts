@@ -69,7 +69,7 @@ it("gives a wall new ends where a part of it is deleted", () => {
   const data = [END, MIDDLE, MIDDLE, MIDDLE, OTHER_END];
   const walled = {
     ...map,
-    layers: map.layers.map((layer, depth) => (depth === 1 ? { ...layer, data } : layer)),
+    layers: map.layers.map((layer, depth) => ({ ...layer, data: depth === 1 ? data : [] })),
   };
   const left = deleteArea(walled, { x: 2, y: 0, width: 1, height: 1 }, [], {
     ...createDefaultTileset(),
