@@ -17,9 +17,11 @@ const tileset = TilesetSchema.parse({
   tileWidth: 4,
   tileHeight: 4,
   columns: 3,
-  tiles: [{ name: "Wall" }, { name: "Fence" }, { name: "Narrow Wall", autotileGroup: "wall" }].map(
-    (tile, id) => ({ ...tile, id, color: "#333333" }),
-  ),
+  tiles: [
+    { name: "Wall", autotileGroup: "wall", autotileMask: 255 },
+    { name: "Fence", autotileGroup: "fence", autotileMask: 255 },
+    { name: "Narrow Wall", autotileGroup: "wall", autotileMask: 0 },
+  ].map((tile, id) => ({ ...tile, id, color: "#333333" })),
 });
 /** The fence and the narrow wall have a gap. */
 const pixels = new Uint32Array(12 * 4).fill(pixel(9, 9, 9));

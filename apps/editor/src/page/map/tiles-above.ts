@@ -4,7 +4,7 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import type { TilePictures } from "./drawing/tile-pictures";
-import { joinsByBrushOnly } from "./palette/terrain-brushes";
+import { joinsByBrushOnly, wholePiece } from "./palette/terrain-brushes";
 
 interface PlacedTile {
   tile: TileDefinition;
@@ -22,8 +22,8 @@ export function tilesAbove(map: GameMap, tileset: Tileset, layer: TileLayer, { x
 }
 
 /**
- * The tile that hides the layer in a cell. A fence or tree has gaps and doesn't count. A wall does, although it can be
- * narrower than the cell.
+ * The tile that hides the layer in a cell. A fence or tree has gaps and doesn't count. A wall does, although its ends can
+ * be narrower than the cell.
  */
 export function coverOf(
   map: GameMap,
@@ -31,8 +31,9 @@ export function coverOf(
   layer: TileLayer,
   cell: Cell,
 ): PlacedTile | undefined {
-  return tilesAbove(map, pictures.tileset, layer, cell).findLast(
-    ({ tile, on }) =>
-      on.opacity === 1 && (joinsByBrushOnly(tile) || pictures.pictureOf(tile.id, 0, 0)?.opaque),
-  );
+  const { groups } = tilesetLookup(pictures.tileset);
+  return tilesAbove(map, pictures.tileset, layer, cell).findLast(({ tile, on }) => {
+    const whole = joinsByBrushOnly(tile) ? wholePiece(groups.get(tile.autotileGroup!)!) : undefined;
+    return on.opacity === 1 && pictures.pictureOf((whole ?? tile).id, 0, 0)?.opaque;
+  });
 }
