@@ -404,6 +404,31 @@ it.each([
   expect(activeMap()).toBe(hut);
 });
 
+it("ends the walls of a dark map's room on both sides where it is pasted beside another room", () => {
+  const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank", genrePackId: "fantasy" } as const;
+  const bundle = createProjectBundle(options);
+  const forge = bundle.maps.find(({ name }) => name === "Greenhollow Forge")!;
+  const tileset = bundle.tilesets.find(({ id }) => id === forge.tilesetId)!;
+  bundle.maps.push(createMap("House", 23, 10, tileset.id, "map-house"));
+  store().loadProject({ rootPath: "/house", bundle, recoveryAvailable: false });
+  store().setMap(forge.id);
+  set({ tool: "marquee", selection: { mapId: forge.id, x: 1, y: 1, width: 11, height: 8 } });
+  copySelection();
+  store().setMap("map-house");
+  for (const x of [1, 11]) {
+    set({ pointer: { x, y: 1 } });
+    pasteClip();
+  }
+
+  const house = activeMap()!;
+  const { id, data } = house.layers.find(({ id }) => id === "layer-details")!;
+  const isJoined = [1, 11, 21].map((x) => {
+    const tile = tileset.tiles.find((tile) => tile.id === data[mapIndex(house, x, 4)])!;
+    return continuesJoined(house, id, { x, y: 4 }, tile, tileset);
+  });
+  expect(isJoined).toEqual([true, true, true]);
+});
+
 it("leaves walls as they are beside windows, behind furniture and toward the dark", () => {
   const options = { ...DEFAULT_PROJECT_OPTIONS, template: "small-adventure", developer: "Test" };
   for (const genrePackId of ["fantasy", "modern"]) {

@@ -3,7 +3,7 @@ import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tile
 import { contains } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { clampRegion } from "@halvane/shared/maps/regions";
-import { findWalls, wallsAlongOutline } from "@halvane/shared/maps/terrain/border-walls";
+import { findWallNeighbors, wallsAlongOutline } from "@halvane/shared/maps/terrain/border-walls";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useCommandClipboard } from "../events/commands/command-clipboard";
@@ -189,11 +189,11 @@ function withJoinedWalls(before: GameMap, map: GameMap, piece: CopiedPiece, plac
     const tileset = tilesetOf(map);
     const pasted = clampRegion(map, { ...place, width: cells.width, height: cells.height });
     if (!tileset || !pasted || piece.stamp) return map;
-    const hadWall = findWalls(source, tilesetOfPiece(piece) ?? tileset);
+    const neighborBefore = findWallNeighbors(source, tilesetOfPiece(piece) ?? tileset);
     const walls = {
       inside: ({ x, y }: Cell, group: string) =>
-        hadWall({ x: x - place.x + area.x, y: y - place.y + area.y }, group),
-      outside: findWalls(before, tileset),
+        neighborBefore({ x: x - place.x + area.x, y: y - place.y + area.y }, group),
+      outside: findWallNeighbors(before, tileset),
     };
     for (const { id, data } of map.layers) {
       stroke.paintTiles(id, wallsAlongOutline(map, data, pasted, tileset, walls));

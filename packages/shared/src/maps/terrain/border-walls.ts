@@ -2,6 +2,7 @@ import type { GameMap } from "../../model/maps";
 import type { Tileset } from "../../model/tilesets";
 import type { TileEdit } from "../cell-edits";
 import { type Cell, EMPTY_TILE, mapIndex } from "../cells";
+import { roleOf } from "../layers";
 import { type CellRect, contains, rectanglePoints } from "../map-points";
 import { tilesetLookup } from "../tileset-lookup";
 import { chooseVariant, type NeighbourQuery, neighbourMask, normalizeMask } from "./autotile-masks";
@@ -43,43 +44,52 @@ export function joinWallsAtBorders(map: GameMap, old: CellRect, tileset: Tileset
   );
 }
 
-/** Whether a wall continues in a cell. Behind furniture, it can be on another layer. */
-export type HasWall = (cell: Cell, group: string) => boolean;
+/** What a wall has beside it in a cell: another wall, the dark outside a room or something else, such as a floor. */
+export type WallNeighbor = (cell: Cell, group: string) => "wall" | "dark" | "open";
 
-/** Beyond the map's border, walls continue. */
-export function findWalls(map: GameMap, tileset: Tileset): HasWall {
+/** Behind furniture, a wall can be on another layer. Beyond the map's border, walls continue. */
+export function findWallNeighbors(map: GameMap, tileset: Tileset): WallNeighbor {
   const { tiles } = tilesetLookup(tileset);
+  // Chimneys and treetops reach into the dark.
+  const layers = map.layers.filter((layer) => roleOf(layer) !== "foreground");
   return ({ x, y }, group) => {
     const index = mapIndex(map, x, y);
-    return index < 0 || map.layers.some(({ data }) => tiles[data[index]!]?.autotileGroup === group);
+    if (index < 0 || map.layers.some(({ data }) => tiles[data[index]!]?.autotileGroup === group))
+      return "wall";
+    return layers.every(({ data }) => data[index]! < 0) ? "dark" : "open";
   };
 }
 
 /**
  * The new pieces for the walls of a layer on both sides of an area's outline, after the area was replaced: they join new
- * neighbors and end where they have lost one. Elsewhere they stay, because rooms can also continue in windows, doors or
- * the dark. `inside` finds the walls that the new walls of the area had around them before, `outside` those that were in
- * the area.
+ * neighbors and end where they have lost one or now have a floor instead of the dark beside them. Elsewhere they stay,
+ * because rooms can also continue in windows, doors or the dark. `inside` finds what the new walls of the area had around
+ * them before, `outside` what was in the area.
  */
 export function wallsAlongOutline(
   map: GameMap,
   data: readonly number[],
   area: CellRect,
   tileset: Tileset,
-  { inside, outside }: { inside: HasWall; outside: HasWall },
+  { inside, outside }: { inside: WallNeighbor; outside: WallNeighbor },
 ): TileEdit[] {
-  const hasWall = findWalls(map, tileset);
+  const neighborOf = findWallNeighbors(map, tileset);
   const { tiles } = tilesetLookup(tileset);
-  const joined = (side: CellRect, isAcross: NeighbourQuery["connects"], hadWall: HasWall) =>
+  const joined = (side: CellRect, isAcross: NeighbourQuery["connects"], neighborBefore: WallNeighbor) =>
     rectanglePoints(side, false).flatMap((cell) => {
       const tileId = data[mapIndex(map, cell.x, cell.y)] ?? EMPTY_TILE;
       const group = tiles[tileId]?.autotileGroup;
       if (!group) return [];
-      const isChanged: NeighbourQuery["connects"] = (x, y) =>
-        isAcross(x, y) && hasWall({ x, y }, group) !== hadWall({ x, y }, group);
+      const isChanged: NeighbourQuery["connects"] = (x, y) => {
+        if (!isAcross(x, y)) return false;
+        const [before, now] = [neighborBefore({ x, y }, group), neighborOf({ x, y }, group)];
+        return before !== now && (before !== "open" || now === "wall");
+      };
       // Pieces only know the corners between two joined sides.
-      const isJoined: NeighbourQuery["connects"] = (x, y) =>
-        (isChanged(x, y) || (x !== cell.x && y !== cell.y)) && hasWall({ x, y }, group);
+      const isJoined: NeighbourQuery["connects"] = (x, y) => {
+        const now = neighborOf({ x, y }, group);
+        return x !== cell.x && y !== cell.y ? now !== "open" : isChanged(x, y) && now === "wall";
+      };
       const piece = withNeighbors(
         tileId,
         cell,
@@ -105,7 +115,7 @@ export function endsAround(
 ): TileEdit[] {
   const { tiles } = tilesetLookup(tileset);
   const group = tiles[erased]?.autotileGroup;
-  if (!group || findWalls(map, tileset)({ x, y }, group)) return [];
+  if (!group || findWallNeighbors(map, tileset)({ x, y }, group) === "wall") return [];
   const isErased: NeighbourQuery["connects"] = (column, row) => column === x && row === y;
   return rectanglePoints({ x: x - 1, y: y - 1, width: 3, height: 3 }, false).flatMap((cell) => {
     const tileId = data[mapIndex(map, cell.x, cell.y)] ?? EMPTY_TILE;
