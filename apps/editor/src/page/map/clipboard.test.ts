@@ -291,6 +291,20 @@ it("pastes a house in front of the trees that reach into the area", () => {
 
 it.each<[string, () => unknown, Partial<CellRect & { top: number }>, Cell, number]>([
   ["copies a tree that is mostly in the area as a whole", copySelection, {}, { x: 1, y: 5 }, 32],
+  [
+    "copies a whole tree if half of it is in the area, with its trunk",
+    copySelection,
+    { y: 2 },
+    { x: 1, y: 6 },
+    32,
+  ],
+  [
+    "copies no tree if only its crown is in the area",
+    copySelection,
+    { y: 0, width: 8, height: 2 },
+    { x: 0, y: 5 },
+    16,
+  ],
   ["completes a copied tree that the map's edge cuts off", copySelection, { top: -1 }, { x: 1, y: 5 }, 28],
   ["keeps both trees whole where they overlap", copySelection, {}, { x: 1, y: 2 }, 32],
   ["cuts no tree that reaches out of the area", cutSelection, {}, { x: 1, y: 5 }, 16],

@@ -50,13 +50,18 @@ export function copyWholeTrees(
     copyMapRegion(withoutStamps(map, left, placed, tileset), area)!;
   const isPart = !isCut && halves.length === things.length && fillMost(map, area, halves);
   if (isPart || ((isCut || halves.length === 1) && !hasThings(map, copyWithout(halves)))) return undefined;
-  const left = halves.filter(
-    ({ tiles }) => isCut || tiles.filter((tile) => contains(area, tile)).length <= tiles.length / 2,
-  );
+  const left = halves.filter((stamp) => isCut || !isMostlyInside(area, stamp));
   const overhang = things
     .filter((stamp) => !left.includes(stamp))
     .flatMap((stamp) => overhangOf(map, area, stamp));
   return left.length + overhang.length > 0 ? { cells: copyWithout(left), overhang } : undefined;
+}
+
+/** If exactly half of a tree is in the area, its trunk decides. */
+function isMostlyInside(area: CellRect, { tiles }: PlacedStamp): boolean {
+  const outside = tiles.filter((tile) => !contains(area, tile));
+  const hasTrunk = outside.every(({ y }) => y < area.y + area.height);
+  return outside.length < tiles.length / 2 || (outside.length === tiles.length / 2 && hasTrunk);
 }
 
 /** Whether the stamps fill most of the area. A table under a bottle doesn't count. */
