@@ -35,7 +35,7 @@ export interface CopiedPiece extends CopiedCells {
 }
 
 /** `tileId` is the tile that the end has replaced. */
-interface NewEnd extends TileEdit {
+export interface NewEnd extends TileEdit {
   layerId: string;
   end: number;
 }
