@@ -168,14 +168,22 @@ it("cuts and pastes a barrel without the wall behind it", () => {
   expect(barrelsAt()).toEqual(["9", "17"]);
 });
 
-it("copies no half barrels from a full yard, but the piece still fits where it was cut", () => {
+/** Adds the village's stamps to the project and opens an empty lawn. */
+function openLawn(...names: string[]) {
   const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
-  const barrel = mapStamps.find(({ name, tilesetId }) => name === "Barrel" && tilesetId === village.id)!;
+  const stamps = names.map(
+    (wanted) => mapStamps.find(({ name, tilesetId }) => name === wanted && tilesetId === village.id)!,
+  );
   store().mutateBundle("Add", (bundle) => {
-    bundle.mapStamps.push(barrel);
+    bundle.mapStamps.push(...stamps);
   });
   store().setMap("map-moor");
-  const foot = barrel.cells.find(({ y }) => y === 1)!.tileId;
+  return stamps;
+}
+
+it("copies no half barrels from a full yard, but the piece still fits where it was cut", () => {
+  const [barrel] = openLawn("Barrel");
+  const foot = barrel!.cells.find(({ y }) => y === 1)!.tileId;
   const shown = () => {
     const { layers } = activeMap()!;
     const tiles = cellsOf((index) => layers.slice(1).some(({ data }) => data[index]! >= 0));
@@ -191,7 +199,7 @@ it("copies no half barrels from a full yard, but the piece still fits where it w
     { x: 2, y: 2 },
     { x: 3, y: 0 },
   ])
-    placeStamp(barrel, corner);
+    placeStamp(barrel!, corner);
   const selection = { mapId: "map-moor", x: 1, y: 1, width: 3, height: 2 };
   const before = shown();
   expect(before).toEqual({ tiles: "3 9 11 17 18 26", feet: "11 17 26", closed: "11 17 26" });
@@ -227,19 +235,6 @@ it("copies no half barrels from a full yard, but the piece still fits where it w
   pasteClip();
   expect(shown().feet).toBe("11 17 26 52 61 63");
 });
-
-/** Adds the village's stamps to the project and opens an empty lawn. */
-function openLawn(...names: string[]) {
-  const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
-  const stamps = names.map(
-    (wanted) => mapStamps.find(({ name, tilesetId }) => name === wanted && tilesetId === village.id)!,
-  );
-  store().mutateBundle("Add", (bundle) => {
-    bundle.mapStamps.push(...stamps);
-  });
-  store().setMap("map-moor");
-  return stamps;
-}
 
 it.each([
   ["a road over a pond", "Pond bean", { x: 5, y: 1 }],
@@ -316,14 +311,7 @@ it.each<[string, () => unknown, Partial<CellRect & { top: number }>, Cell, numbe
     16,
   ],
 ])("%s", (_, take, { top = 0, ...part }, pointer, tileCount) => {
-  const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
-  const [oak, barrel] = ["Oak", "Barrel"].map(
-    (wanted) => mapStamps.find(({ name, tilesetId }) => name === wanted && tilesetId === village.id)!,
-  );
-  store().mutateBundle("Add", (bundle) => {
-    bundle.mapStamps.push(oak!, barrel!);
-  });
-  store().setMap("map-moor");
+  const [oak, barrel] = openLawn("Oak", "Barrel");
   placeStamp(oak!, { x: 0, y: top });
   placeStamp(barrel!, { x: 5, y: 1 });
   set({ selection: { mapId: "map-moor", x: 0, y: top + 1, width: 6, height: 3, ...part } });
@@ -335,13 +323,8 @@ it.each<[string, () => unknown, Partial<CellRect & { top: number }>, Cell, numbe
 });
 
 it.each([copySelection, cutSelection])("takes a part of a long fence exactly as selected", (take) => {
-  const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });
-  const fence = mapStamps.find(({ name, tilesetId }) => name === "Fence" && tilesetId === village.id)!;
-  store().mutateBundle("Add", (bundle) => {
-    bundle.mapStamps.push(fence);
-  });
-  store().setMap("map-moor");
-  for (const x of [0, 3]) placeStamp(fence, { x, y: 0 });
+  const [fence] = openLawn("Fence");
+  for (const x of [0, 3]) placeStamp(fence!, { x, y: 0 });
   set({ selection: { mapId: "map-moor", x: 2, y: 0, width: 3, height: 1 } });
   take();
   set({ pointer: { x: 2, y: 2 } });
