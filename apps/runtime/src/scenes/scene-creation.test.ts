@@ -33,7 +33,7 @@ it.each<[where: string, place: Point, cell: Point]>([
   expect(scene.state.playerPosition).toEqual(cell);
 });
 
-it("preloads a map's battle music when the player arrives, and a scene's first pieces and its sounds when it starts", async () => {
+it("preloads a map's battle music when the player arrives, and a scene's music and sounds when the scene starts", async () => {
   const preload = vi.spyOn(AudioMixer.prototype, "preload");
   const bundle = project(HALL);
   bundle.maps[0]!.battleMusicAssetId = "asset-ambush";

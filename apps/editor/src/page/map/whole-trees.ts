@@ -49,12 +49,15 @@ export function copyWholeTrees(
   const copyWithout = (left: readonly PlacedStamp[]) =>
     copyMapRegion(withoutStamps(map, left, placed, tileset), area)!;
   const isPart = !isCut && halves.length === things.length && fillMost(map, area, halves);
-  if (isPart || ((isCut || halves.length === 1) && !hasThings(map, copyWithout(halves)))) return undefined;
+  const withoutHalves = isCut || halves.length === 1 ? copyWithout(halves) : undefined;
+  if (isPart || (withoutHalves && !hasThings(map, withoutHalves))) return undefined;
   const left = halves.filter((stamp) => isCut || !isMostlyInside(area, stamp));
   const overhang = things
     .filter((stamp) => !left.includes(stamp))
     .flatMap((stamp) => overhangOf(map, area, stamp));
-  return left.length + overhang.length > 0 ? { cells: copyWithout(left), overhang } : undefined;
+  if (left.length + overhang.length === 0) return undefined;
+  const cells = left.length === halves.length ? withoutHalves : undefined;
+  return { cells: cells ?? copyWithout(left), overhang };
 }
 
 /** If exactly half of a tree is in the area, its trunk decides. */
