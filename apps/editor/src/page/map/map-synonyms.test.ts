@@ -24,6 +24,8 @@ it.each([
   ["stream", "Pond winding"],
   ["tombstone", "Grave"],
   ["weeds", "Ferns"],
+  ["shelf", "Books"],
+  ["shelves", "Books"],
 ])("searching the starter's stamps for %j finds %s", (search, name) => {
   expect(stampGroups(stamps, search).flatMap((group) => group.stamps.map(shownName))).toContain(name);
 });

@@ -37,7 +37,7 @@ export const MAP_SYNONYMS: Synonyms = [
     "vegetables, crops, field, garden, farm",
     "cabbage, wheat, pumpkins, beans, farmstead plot, growing plot, farm soil",
   ],
-  ["bookshelf, library, cupboard", "books, bookshelf, bookcase, shelf"],
+  ["bookshelf, shelf, shelves, library, cupboard", "books, bookshelf, bookcase, shelf"],
   ["chair, seat, sofa", "bench, chair, sofa, office chair, cushions"],
   ["flower, meadow", "flowers, flower patch, meadow"],
   ["lawn", "grass"],
