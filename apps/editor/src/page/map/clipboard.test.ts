@@ -1,7 +1,7 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
+import { type Cell, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { addMapLayer } from "@halvane/shared/maps/layers";
 import type { CellRect } from "@halvane/shared/maps/map-points";
@@ -22,6 +22,7 @@ import { drawRectangle } from "./painting/area-tools";
 import { activeMap } from "./painting/edit-active-map";
 import { clearSelection, eventOnShow, hasSelection } from "./selection";
 import { placeStamp } from "./stamps/place-stamp";
+import { layersAboveGround } from "./stamps/placed-stamps";
 
 const store = useEditorStore.getState;
 const set = useMapEditor.setState;
@@ -267,21 +268,40 @@ it("copies a lamp without the roof behind it", () => {
   expect(pasted.filter((tileId) => tileId >= 0)).toEqual([OAK]);
 });
 
-it("pastes a house in front of the trees that reach into the area", () => {
+it.each([
+  ["a house in front of the trees that reach into the area", [-1, 0, -2, 2], "Cottage"],
+  ["a house behind a tree that stands in front of it", [3], "Oak"],
+])("pastes %s", (_, tops, inFront) => {
   const [oak, cottage] = openLawn("Oak", "Cottage");
   placeStamp(cottage!, { x: 0, y: 0 });
   set({ selection: { mapId: "map-moor", x: 0, y: 0, width: 6, height: 5 }, pointer: { x: 2, y: 1 } });
   copySelection();
   store().setMap("map-green");
-  for (const y of [-1, 0, -2]) placeStamp(oak!, { x: 0, y });
+  for (const y of tops) placeStamp(oak!, { x: 0, y });
   pasteClip();
-  const { layers, width } = activeMap()!;
-  const covered = cottage!.cells.filter(({ x, y, layer, tileId }) => {
-    const index = (y + 1) * width + x + 2;
-    const top = layers.findLast(({ role, data }) => role === layer && data[index]! >= 0);
-    return top?.data[index] !== tileId;
+  const map = activeMap()!;
+  const [stamp, top] = inFront === "Oak" ? [oak!, { x: 0, y: 3 }] : [cottage!, { x: 2, y: 1 }];
+  const covered = stamp.cells.filter(({ x, y }) => {
+    const index = mapIndex(map, top.x + x, top.y + y);
+    const shown = layersAboveGround(map).findLast(({ data }) => data[index]! >= 0);
+    return !stamp.cells.some((cell) => isSameCell(cell, { x, y }) && cell.tileId === shown?.data[index]);
   });
   expect(covered).toEqual([]);
+  // Players still walk below the treetops, also after the house is deleted.
+  const treetop = oak!.cells.filter(({ layer }) => layer === "foreground").map(({ tileId }) => tileId);
+  const details = map.layers.filter(({ role }) => role === "details").flatMap(({ data }) => data);
+  expect(details.filter((tileId) => treetop.includes(tileId))).toEqual([]);
+});
+
+it.each([copySelection, cutSelection])("pastes a house back behind a tree that covers its wall", (take) => {
+  const [oak, cottage] = openLawn("Oak", "Cottage");
+  placeStamp(cottage!, { x: 2, y: 1 });
+  placeStamp(oak!, { x: 0, y: 2 });
+  const { layers } = activeMap()!;
+  set({ selection: { mapId: "map-moor", x: 2, y: 1, width: 6, height: 5 }, pointer: { x: 2, y: 1 } });
+  take();
+  pasteClip();
+  expect(activeMap()!.layers).toEqual(layers);
 });
 
 it.each<[string, () => unknown, Partial<CellRect & { top: number }>, Cell, number]>([

@@ -5,7 +5,7 @@ import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { copyMapRegion, type MapClip } from "@halvane/shared/maps/regions";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { Tileset } from "@halvane/shared/model/tilesets";
+import type { LayerRole, Tileset } from "@halvane/shared/model/tilesets";
 import { withoutStamps } from "./stamps/delete-area";
 import {
   isInside,
@@ -19,6 +19,7 @@ import {
 import { insertTile, layersFor } from "./stamps/stack-stamp";
 import { tilesByCell } from "./stamps/stamp-collision";
 import { addLayerFor } from "./stamps/stamp-layers";
+import { footOf } from "./stamps/tiles-in-front";
 
 export interface CopiedCells {
   cells: MapClip;
@@ -114,12 +115,44 @@ export function completeEdges(
     return !isInside(area, stamp) && !(contains(own, corner) && contains(own, end));
   });
   const behind = addTiles(
-    pasted,
+    raiseWalls(pasted, area, neighbors, stamps),
     neighbors.flatMap(({ tiles }) => tiles),
     true,
   );
   const inFront = overhang.map((tile) => ({ ...tile, x: corner.x + tile.x, y: corner.y + tile.y }));
   return addTiles(behind, inFront.toReversed(), false);
+}
+
+/**
+ * Treetops are drawn above walls. Where a tree is behind a pasted house, the house's walls therefore move to a foreground
+ * layer, too.
+ */
+function raiseWalls(
+  map: GameMap,
+  area: CellRect,
+  trees: readonly PlacedStamp[],
+  stamps: readonly MapStamp[],
+): GameMap {
+  const [foreground] = layersFor(map, "foreground");
+  if (!foreground || trees.length === 0) return map;
+  const tilesOn = (role: LayerRole, { tiles }: PlacedStamp) => {
+    const ids = map.layers.filter((layer) => layer.role === role && !layer.locked).map(({ id }) => id);
+    return tiles.filter((tile) => contains(area, tile) && ids.includes(tile.layerId));
+  };
+  const treetops = new Map<number, number>();
+  for (const tree of trees) {
+    for (const { index, tileId } of tilesOn("foreground", tree)) {
+      // A treetop that was copied with the house stays in front of it.
+      if (!map.layers.some(({ data }) => data[index] === tileId)) treetops.set(index, footOf(tree));
+    }
+  }
+  const walls = tallThings(placedStamps(map, area, stamps)).flatMap((house) =>
+    tilesOn("details", house).filter(({ index }) => treetops.get(index)! <= footOf(house)),
+  );
+  const stroke = new MapStroke(map);
+  for (const wall of walls) stroke.paintTiles(wall.layerId, [{ ...wall, tileId: EMPTY_TILE }]);
+  const raised = walls.map((wall) => ({ ...wall, layerId: foreground.id, blocks: false }));
+  return addTiles(stroke.map, raised, true);
 }
 
 /** Adds tiles one by one behind or in front of all others of their cells. */

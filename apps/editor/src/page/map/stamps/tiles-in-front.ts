@@ -68,7 +68,7 @@ export function findTilesInFront(map: GameMap, place: StampPlace, others: readon
 }
 
 /** The row below the stamp. Of two trees, the one with the lower foot is in front. */
-function footOf(place: StampPlace): number {
+export function footOf(place: StampPlace): number {
   const { y, height } = tilesArea(place);
   return y + height;
 }
