@@ -465,6 +465,29 @@ it("leaves walls as they are beside windows, behind furniture and toward the dar
   }
 });
 
+it("keeps the wall around a window that is pasted into it", () => {
+  const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank", genrePackId: "modern" } as const;
+  const bundle = createProjectBundle(options);
+  const tileset = bundle.tilesets.find(({ name }) => name === "Flat Interior")!;
+  const tileCalled = (name: string) => tileset.tiles.find((tile) => tile.name === name)!.id;
+  const salon = createMap("Salon", 12, 6, tileset.id, "map-salon");
+  bundle.maps.push(salon);
+  store().loadProject({ rootPath: "/salon", bundle, recoveryAvailable: false });
+  store().setMap(salon.id);
+  const layerId = "layer-details";
+  drawRectangle({ x: 0, y: 0 }, { x: 11, y: 1 }, true, { layerId, tileId: tileCalled("Plaster Wall 47") });
+  drawRectangle({ x: 2, y: 1 }, { x: 2, y: 1 }, true, { layerId, tileId: tileCalled("Window") });
+  const wall = activeMap()!.layers[1]!.data;
+  set({ tool: "marquee", selection: { mapId: salon.id, x: 2, y: 1, width: 2, height: 3 } });
+  copySelection();
+  for (const x of [6, 8]) {
+    set({ pointer: { x, y: 1 } });
+    pasteClip();
+  }
+  const changed = activeMap()!.layers[1]!.data.flatMap((tile, cell) => (tile === wall[cell] ? [] : [cell]));
+  expect(changed).toEqual([mapIndex(salon, 6, 1), mapIndex(salon, 8, 1)]);
+});
+
 it.each([
   ["replaced", WALL],
   ["erased", -1],

@@ -83,6 +83,8 @@ export function wallsAlongOutline(
       const isChanged: NeighbourQuery["connects"] = (x, y) => {
         if (!isAcross(x, y)) return false;
         const [before, now] = [neighborBefore({ x, y }, group), neighborOf({ x, y }, group)];
+        // A window is part of the wall in which it replaces a piece.
+        if (before === "wall" && tiles[data[mapIndex(map, x, y)]!]?.category === "structure") return false;
         return before !== now && (before !== "open" || now === "wall");
       };
       // Pieces only know the corners between two joined sides.
