@@ -261,7 +261,7 @@ it("previews a stamp's events, stamps a whole tree on a map without a foreground
   expect(layers[2]!.data[8 * 40 + 8]).toBeGreaterThanOrEqual(DIRT_TILE);
 });
 
-it("picks a tile and makes it a favorite by keyboard, and clears the search when a different map is opened", async () => {
+it("picks a tile and makes it a favorite by keyboard, and leaves or clears a search", async () => {
   const focused = page.locator(":focus");
   await page.getByLabel("Individual terrain joins").focus();
   for (const key of ["Tab", "End", "Enter"]) await page.keyboard.press(key);
@@ -274,6 +274,15 @@ it("picks a tile and makes it a favorite by keyboard, and clears the search when
   await page.keyboard.press("Enter");
   await page.keyboard.press("Tab");
   expect(await focused.getAttribute("aria-label")).toBe("Width of the tile panel");
+
+  const pressedTool = page.locator(".map-tool[aria-pressed=true]");
+  for (const name of ["Filter project", "Search stamps"]) {
+    await tool("Stamp");
+    await page.getByLabel(name).fill("shrine");
+    // The first Escape clears the field, the second one leaves it.
+    for (const key of ["Escape", "Escape", "b"]) await page.keyboard.press(key);
+    expect(await pressedTool.textContent()).toBe("Pencil");
+  }
 
   await tool("Stamp");
   await page.getByLabel("Search stamps").fill("shrine");

@@ -9,3 +9,8 @@ export const isEnterInField = ({ key, target, nativeEvent }: KeyboardEvent): boo
 export function leaveOnEnter(event: KeyboardEvent): void {
   if (isEnterInField(event)) (event.target as HTMLInputElement).blur();
 }
+
+/** Removes the focus from an empty search field on Escape. If the field has text, Escape clears it. */
+export function leaveEmptySearch({ key, currentTarget: field }: KeyboardEvent<HTMLInputElement>): void {
+  if (key === "Escape" && field.value === "") field.blur();
+}

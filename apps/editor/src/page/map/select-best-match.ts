@@ -1,12 +1,14 @@
 import type { KeyboardEvent } from "react";
+import { leaveEmptySearch } from "../form/leave-on-enter";
 import { matchRank } from "../form/match-rank";
 import { MAP_SYNONYMS } from "./map-synonyms";
 
 /**
  * Enter selects the best match among tiles or stamps and leaves the search field, so that letter keys select tools
- * again.
+ * again. Escape also leaves the field if it is empty.
  */
 export function selectBestMatch(event: KeyboardEvent<HTMLInputElement>): void {
+  leaveEmptySearch(event);
   const { key, currentTarget: field } = event;
   if (key !== "Enter" || !field.value.trim()) return;
   const distance = matchRank(field.value, MAP_SYNONYMS);

@@ -1,3 +1,4 @@
+import { leaveEmptySearch } from "../form/leave-on-enter";
 import { textSearch } from "../form/text-search";
 import { useEditorStore } from "../store/editor-store";
 import { createViewState } from "../view-state/create-view-state";
@@ -45,6 +46,7 @@ export function ProjectPanel() {
         aria-label="Filter project"
         value={filter}
         onChange={(event) => useTree.setState({ filter: event.target.value })}
+        onKeyDown={leaveEmptySearch}
       />
       <div className="project-tree">
         <TreeSection label="Maps" count={bundle.maps.length} {...section("maps")}>
