@@ -173,6 +173,30 @@ it.each([
   },
 );
 
+it.each([
+  ["separate-arena", undefined, true],
+  ["separate-arena", "some-picture", false],
+  ["on-map", undefined, false],
+] as const)(
+  "says whether a battle (%s) on a map with the battle background %s has an empty arena: %s",
+  (battleMode, battleBackgroundAssetId, isSaid) => {
+    const bundle = createSmallProject();
+    const map = { ...bundle.maps[0]!, battleBackgroundAssetId };
+    const [event] = map.events;
+    const shown = renderToStaticMarkup(
+      <CommandForm
+        bundle={bundle}
+        home={{ map, event: event!, page: event!.pages[0]! }}
+        command={{ type: "startBattle", enemyIds: [], battleMode }}
+        depth={0}
+        onApply={() => {}}
+        onCancel={() => {}}
+      />,
+    );
+    expect(shown.includes("arena is empty")).toBe(isSaid);
+  },
+);
+
 const TEXTS = ["", "One\nTwo \n\n", " ".repeat(3), "long ".repeat(9000)];
 const NUMBERS = ["", "3.4", "-1e30", "1e30"];
 

@@ -146,6 +146,11 @@ export const PARTY_FORMS = {
       ["separate-arena", "Separate arena"],
     ]),
     ROSTER_FIELD,
+    note(({ values, context: { home } }) =>
+      values.battleMode === "separate-arena" && home && !home.map.battleBackgroundAssetId
+        ? 'The arena is empty: this map has no battle background. To choose one, click the warning under "Validation".'
+        : undefined,
+    ),
     note(({ context }) =>
       context.home?.page.trigger === "interaction"
         ? 'Starts when the player interacts with this event. To start on touch, use "Player touch".'
