@@ -43,6 +43,20 @@ const git = (folder: string, ...args: string[]) =>
     encoding: "utf8",
   });
 
+/** Builds a web game. Returns what the editor says about it. */
+async function build({ page, answerDialog }: Editor): Promise<string> {
+  await page.getByRole("button", { name: "Build Game" }).click();
+  const dialog = page.getByRole("dialog", { name: "Build Game" });
+  const output = await mkdtemp(join(tmpdir(), "halvane-build-"));
+  await answerDialog([output]);
+  await dialog.getByRole("button", { name: "Browse", exact: true }).click();
+  await expect.poll(() => dialog.getByLabel("Output directory").inputValue()).toBe(output);
+  await dialog.getByRole("button", { name: "Build Web Game" }).click();
+  const result = await dialog.getByRole("status").filter({ hasText: "Build completed" }).innerText();
+  await dialog.getByRole("button", { name: "Close", exact: true }).last().click();
+  return result;
+}
+
 /** Opens two clones of one project, each in its own editor. */
 async function openClones() {
   const server = await mkdtemp(join(tmpdir(), "halvane-server-"));
@@ -99,6 +113,8 @@ it("merges the changes of two authors, each in a clone that stayed open", async 
   await saveOften(ada.page);
   expect(git(adas, "diff", "--numstat").trim()).toBe("1\t1\tmaps/map-meadow.json");
   share(adas);
+  await ada.page.getByRole("alert").getByRole("button", { name: "Close" }).click();
+  expect(await build(ada)).toContain("this build doesn't have these changes");
   git(bens, "pull", "-q", server, "main");
 
   for (const [editor, root] of [
@@ -117,6 +133,7 @@ it("merges the changes of two authors, each in a clone that stayed open", async 
     }
     await page.keyboard.press("Escape");
   }
+  expect(await build(ada)).not.toContain("these changes");
 });
 
 const items = (page: Page) => page.getByRole("listbox", { name: "Items" });
