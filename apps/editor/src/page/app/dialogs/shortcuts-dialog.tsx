@@ -20,6 +20,7 @@ export function ShortcutsDialog({ onClose }: { onClose: () => void }) {
           ["B/E/R/F/C/V/I/S", "Map tools"],
           [ACTIONS.find.shortcut, "Find a tool, map or record"],
           [ACTIONS.openProject.shortcut, "Open project"],
+          ["Ctrl+Plus / Minus / 0", "Larger, smaller or normal text"],
         ]}
       />
       <h3>On the map</h3>

@@ -22,7 +22,8 @@ it("finds the right tool for a beginner's words", () => {
   expect(first("plugin manager")).toBe("Plugins");
   for (const search of ["battle background", "map width"]) expect(first(search)).toBe("Map Properties");
   for (const search of ["resize map", "random encounters"]) expect(first(search)).toBe("Layers & settings");
-  expect(first("keyboard shortcuts")).toBe("Keyboard Shortcuts");
+  for (const search of ["keyboard shortcuts", "text size", "zoom"])
+    expect(first(search)).toBe("Keyboard Shortcuts");
   for (const search of ["picture", "import", "png", "portrait"]) expect(first(search)).toBe("Asset Manager");
   const labels = commands.map(({ label }) => label.toLowerCase());
   expect(

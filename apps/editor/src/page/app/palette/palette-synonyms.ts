@@ -49,5 +49,6 @@ export const PALETTE_SYNONYMS: Synonyms = [
   ["language, translate", "translations"],
   ["plugin manager, extension", "plugins"],
   ["switch & variable manager", "switches, variables"],
+  ["text size, font size, larger text, bigger text, zoom", "keyboard shortcuts"],
   ["tutorial, learn, help, how to", "project guide"],
 ];
