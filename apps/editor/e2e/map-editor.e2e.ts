@@ -261,6 +261,20 @@ it("previews a stamp's events, stamps a whole tree on a map without a foreground
   expect(layers[2]!.data[8 * 40 + 8]).toBeGreaterThanOrEqual(DIRT_TILE);
 });
 
+it("leads from a search in the terrain and stamp tools to the pencil, if only that has a matching tile", async () => {
+  const hint = page.getByText("Matching tiles: Pencil tool (B).");
+  for (const [name, search] of [
+    ["Terrain", "Search tiles"],
+    ["Stamp", "Search stamps"],
+  ] as const) {
+    await tool(name);
+    await page.getByLabel(search).fill("stone");
+    await hint.waitFor();
+    await page.getByLabel(search).fill("no such tile");
+    await hint.waitFor({ state: "detached" });
+  }
+});
+
 it("picks a tile and makes it a favorite by keyboard, and leaves or clears a search", async () => {
   const focused = page.locator(":focus");
   await page.getByLabel("Individual terrain joins").focus();

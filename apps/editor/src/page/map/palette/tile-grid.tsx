@@ -12,6 +12,7 @@ import { ALL_CATEGORIES, showAllTiles, useMapEditor } from "../map-editor-state"
 import { stampGroups } from "../stamps/stamp-groups";
 import { terrainEntries, tileEntries } from "./palette-entries";
 import { filtersInWords, usePaletteOrder } from "./palette-order";
+import { PencilHint } from "./pencil-hint";
 import { brushOf } from "./terrain-brushes";
 import { TileEntry } from "./tile-entry";
 import { useTileKeys } from "./use-tile-keys";
@@ -98,6 +99,9 @@ export function TileGrid({ isTerrainTool, tileset, stamps, sheetUrl }: TileGridP
       {plain && <small className="tile-note">{plain.label} has no edges to connect.</small>}
       {leadsToStamps && <small className="tile-note">Whole trees and houses: Stamp tool (M).</small>}
       {entries.length === 0 && <NoTiles isFiltered={isFiltered} isTerrainTool={isTerrainTool} />}
+      {entries.length === 0 && isTerrainTool && isFiltered && (
+        <PencilHint tileset={tileset} search={search} />
+      )}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the tiles in it have the focus */}
       <div
         ref={list}

@@ -4,6 +4,7 @@ import { useEffect, useMemo, useRef } from "react";
 import { TextInput } from "../../form/controls";
 import { selectInPlace, useListMemory } from "../../view-state/list-memory";
 import { useMapEditor } from "../map-editor-state";
+import { PencilHint } from "../palette/pencil-hint";
 import { selectBestMatch } from "../select-best-match";
 import { selectOnPress } from "../select-on-press";
 import { SidePanelHeading } from "../side-panel-heading";
@@ -54,6 +55,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
               : "No room matches that search."}
           </p>
         )}
+        {groups.length === 0 && stampSearch && <PencilHint tileset={tileset} search={stampSearch} />}
         {groups.map((group) => (
           <section key={group.category}>
             <h3 className="eyebrow">{group.category}</h3>
