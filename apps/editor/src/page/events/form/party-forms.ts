@@ -148,7 +148,7 @@ export const PARTY_FORMS = {
     ROSTER_FIELD,
     note(({ values, context: { home } }) =>
       values.battleMode === "separate-arena" && home && !home.map.battleBackgroundAssetId
-        ? 'The arena is empty: this map has no battle background. To choose one, click the warning under "Validation".'
+        ? "The arena is empty: this map has no battle background. Choose one in Map > Map Properties."
         : undefined,
     ),
     note(({ context }) =>
