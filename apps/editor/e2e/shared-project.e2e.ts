@@ -133,6 +133,12 @@ it("merges the changes of two authors, each in a clone that stayed open", async 
     }
     await page.keyboard.press("Escape");
   }
+
+  // A change that others have undone no longer counts.
+  await writeFile(join(adas, "data/skills.json"), '{ "entries": [] }');
+  await comeBack();
+  await ada.page.getByRole("alert").getByText("data/skills.json").waitFor();
+  git(adas, "restore", "data/skills.json");
   expect(await build(ada)).not.toContain("these changes");
 });
 

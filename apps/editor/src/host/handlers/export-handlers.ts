@@ -1,4 +1,6 @@
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
+import type { BuildResult } from "../../bridge/operations";
+import type { BuildWork } from "../exports/build-work";
 import type { Builds } from "../exports/builds";
 import { DesktopExporter } from "../exports/desktop-exporter";
 import { describeDesktopRuntime } from "../exports/desktop-runtime-folder";
@@ -16,13 +18,21 @@ import { parseArgument, projectFolder, type UncheckedHandlers } from "./argument
 import { chooseFolder } from "./choose-paths";
 import type { PageCopy } from "./page-copy";
 
+const OUTDATED =
+  "Another program has changed the project since you opened it, and this build doesn't have these changes. Open the project again, then build it once more.";
+
 export function exportHandlers(projects: ProjectService, pageCopy: PageCopy, builds: Builds) {
   const receive = (project: unknown) => checkBundle(pageCopy.receive(project));
-  /** Returns the project's folder once all pending writes have ended. */
-  const projectRoot = async (expected: unknown): Promise<string> => {
-    const root = projects.requireRoot(projectFolder(expected));
+  /** Builds the open project once all pending writes have ended. */
+  const build = async (
+    expectedRoot: unknown,
+    run: (root: string, work: BuildWork) => Promise<BuildResult>,
+  ): Promise<BuildResult> => {
+    const root = projects.requireRoot(projectFolder(expectedRoot));
+    const isOutdated = projects.lacksOthersChanges(root);
     await projects.change(root, async () => {});
-    return root;
+    const result = await builds.run((work) => run(root, work));
+    return isOutdated ? { ...result, warnings: [OUTDATED, ...result.warnings] } : result;
   };
   const gameSources = () => ({ runtimeDistPath: runtimeDistPath(), templatesRoot: templatesPath() });
 
@@ -30,19 +40,21 @@ export function exportHandlers(projects: ProjectService, pageCopy: PageCopy, bui
     async exportWeb(project, options, expectedRoot) {
       const bundle = receive(project);
       const checked = parseArgument(webExportOptionsSchema, options);
-      const root = await projectRoot(expectedRoot);
-      return builds.run((work) => new WebExporter().export(bundle, root, gameSources(), checked, work));
+      return build(expectedRoot, (root, work) =>
+        new WebExporter().export(bundle, root, gameSources(), checked, work),
+      );
     },
     async exportDesktop(project, options, expectedRoot) {
       const bundle = receive(project);
       const checked = parseArgument(desktopExportOptionsSchema, options);
-      const root = await projectRoot(expectedRoot);
       const paths = {
         ...gameSources(),
         gameShellSourcePath: gameShellSourcePath(),
         desktopRuntimePath: checked.desktopRuntimePath ?? hostDesktopRuntimePath(),
       };
-      return builds.run((work) => new DesktopExporter().export(bundle, root, paths, checked, work));
+      return build(expectedRoot, (root, work) =>
+        new DesktopExporter().export(bundle, root, paths, checked, work),
+      );
     },
     getBuildProgress: async () => builds.progress,
     async getDesktopExportSupport() {

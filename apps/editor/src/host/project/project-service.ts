@@ -237,6 +237,11 @@ export class ProjectService {
     });
   }
 
+  /** Whether the page lacks changes that others had made before the last save. */
+  lacksOthersChanges(expectedRootPath: string): boolean {
+    return this.#projectMeant(expectedRootPath).written.hasNews;
+  }
+
   async writeRecovery(
     bundle: unknown,
     expectedRootPath: string,

@@ -239,6 +239,11 @@ export class WrittenFiles {
     await fewAtATime(Array.from(files, (file) => () => this.#look(rootPath, file).catch(() => {})));
   }
 
+  /** Whether others have made changes that the author's editor hasn't read, as far as it has looked. */
+  get hasNews(): boolean {
+    return this.#news.size > 0;
+  }
+
   /**
    * Names all files that others have changed, and says whether one of them lacks changes that the author has saved. Also
    * returns the maps whose contents others have moved. Returns empty lists if nothing has changed since the last call.

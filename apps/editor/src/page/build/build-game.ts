@@ -1,15 +1,11 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { failureMessage } from "../../bridge/failure-message";
 import type { BuildResult, DesktopExportOptions, WebExportOptions } from "../../bridge/operations";
-import { lacksOthersChanges } from "../app/saving/others-changes";
 import { save } from "../app/saving/project-writes";
 import { useSaveFailure } from "../app/saving/save-failure";
 import { sendProject } from "../app/saving/send-project";
 import { useEditorStore } from "../store/editor-store";
 import { isDesktop, type TargetDescription } from "./targets";
-
-const OUTDATED =
-  "Another program has changed the project since you opened it, and this build doesn't have these changes. Open the project again, then build it once more.";
 
 export type BuildOptions = WebExportOptions & Pick<DesktopExportOptions, "desktopRuntimePath">;
 
@@ -35,10 +31,8 @@ export async function buildGame(
     const reason = useSaveFailure.getState().message ?? "";
     throw new Error(`The project could not be saved, so the build was not started. ${reason}`.trim());
   }
-  const isOutdated = lacksOthersChanges();
   try {
     const result = await requestBuild(target, bundle, options, rootPath);
-    if (isOutdated) result.warnings.unshift(OUTDATED);
     // Shows only the folder's name. The full path often contains the author's name, which would then be on
     // screenshots.
     const folder = result.outputDirectory.replace(/^.*[\\/]/, "");

@@ -4,19 +4,7 @@ import { ClosableNotice } from "./closable-notice";
 
 const useOthersChanges = create<{ sentences: readonly string[] }>()(() => ({ sentences: [] }));
 
-/** The last reported list of all changes that others have made since the project was opened. */
-let latestChanges: string | undefined;
-
-/** Whether others have saved changes that this editor shows only after the project is opened again. */
-export const lacksOthersChanges = () => latestChanges !== undefined;
-
-/** Call it when a project opens: the editor then has all changes. */
-export function forgetOthersChanges(): void {
-  latestChanges = undefined;
-  closeNotice();
-}
-
-const closeNotice = () => useOthersChanges.setState({ sentences: [] });
+export const forgetOthersChanges = () => useOthersChanges.setState({ sentences: [] });
 
 /**
  * Shows a notice until the author closes it. Use it for changes that the author should see before editing further, or
@@ -37,6 +25,9 @@ export function watchOthersChanges(): void {
   window.addEventListener("focus", checkOthersChanges);
 }
 
+/** The last reported list of all changes that others made in the open project. */
+let latestChanges: string | undefined;
+
 export async function checkOthersChanges(): Promise<void> {
   const rootPath = openRoot();
   if (!rootPath) return;
@@ -55,5 +46,5 @@ const openRoot = () => useEditorStore.getState().openedProject?.rootPath;
 export function OthersChangesNotice() {
   const { sentences } = useOthersChanges();
   if (sentences.length === 0) return null;
-  return <ClosableNotice text={sentences.join(" ")} onClose={closeNotice} />;
+  return <ClosableNotice text={sentences.join(" ")} onClose={forgetOthersChanges} />;
 }
