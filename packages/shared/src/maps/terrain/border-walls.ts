@@ -1,5 +1,5 @@
 import type { GameMap } from "../../model/maps";
-import type { Tileset } from "../../model/tilesets";
+import type { TileDefinition, Tileset } from "../../model/tilesets";
 import type { TileEdit } from "../cell-edits";
 import { type Cell, EMPTY_TILE, mapIndex } from "../cells";
 import { roleOf } from "../layers";
@@ -44,6 +44,9 @@ export function joinWallsAtBorders(map: GameMap, old: CellRect, tileset: Tileset
   );
 }
 
+/** A window is part of the wall in which it replaces a piece. */
+const isWindow = (tile: TileDefinition | undefined) => tile?.category === "structure";
+
 /** What a wall has beside it in a cell: another wall, the dark outside a room or something else, such as a floor. */
 export type WallNeighbor = (cell: Cell, group: string) => "wall" | "dark" | "open";
 
@@ -83,8 +86,7 @@ export function wallsAlongOutline(
       const isChanged: NeighbourQuery["connects"] = (x, y) => {
         if (!isAcross(x, y)) return false;
         const [before, now] = [neighborBefore({ x, y }, group), neighborOf({ x, y }, group)];
-        // A window is part of the wall in which it replaces a piece.
-        if (before === "wall" && tiles[data[mapIndex(map, x, y)]!]?.category === "structure") return false;
+        if (before === "wall" && isWindow(tiles[data[mapIndex(map, x, y)]!])) return false;
         return before !== now && (before !== "open" || now === "wall");
       };
       // Pieces only know the corners between two joined sides.
@@ -117,7 +119,8 @@ export function endsAround(
 ): TileEdit[] {
   const { tiles } = tilesetLookup(tileset);
   const group = tiles[erased]?.autotileGroup;
-  if (!group || findWallNeighbors(map, tileset)({ x, y }, group) === "wall") return [];
+  if (!group || isWindow(tiles[data[mapIndex(map, x, y)]!])) return [];
+  if (findWallNeighbors(map, tileset)({ x, y }, group) === "wall") return [];
   const isErased: NeighbourQuery["connects"] = (column, row) => column === x && row === y;
   return rectanglePoints({ x: x - 1, y: y - 1, width: 3, height: 3 }, false).flatMap((cell) => {
     const tileId = data[mapIndex(map, cell.x, cell.y)] ?? EMPTY_TILE;

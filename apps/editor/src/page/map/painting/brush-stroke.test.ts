@@ -108,11 +108,13 @@ describe("a stroke of the brush", () => {
     );
     const [END, MIDDLE, OTHER_END, WHOLE] = [1, 2, 3, 4];
     const FLOOR = walls.length;
+    const WINDOW = FLOOR + 1;
     store().mutateBundle("Add", (bundle) => {
       const map = bundle.maps.at(-1)!;
       bundle.tilesets.find(({ id }) => id === map.tilesetId)!.tiles = [
         ...walls,
-        { ...walls[0]!, id: FLOOR, autotileGroup: undefined, autotileMask: undefined, tags: [] },
+        { ...createDefaultTileset().tiles[0]!, id: FLOOR },
+        { ...createDefaultTileset().tiles[0]!, id: WINDOW, category: "structure" },
       ];
       map.layers[0]!.data.fill(-1);
     });
@@ -129,6 +131,9 @@ describe("a stroke of the brush", () => {
     expect(paint("pencil", 3, true)).toEqual([END, OTHER_END, WHOLE, END, OTHER_END]);
     paint("eraser", 3);
     expect(paint("pencil", 3)).toEqual(wall);
+    const withWindow = wall.with(2, WINDOW % masks.length);
+    expect(paint("terrain", 3, false, WINDOW)).toEqual(withWindow);
+    expect(paint("terrain", 3)).toEqual(wall);
     expect(paint("terrain", 3, false, FLOOR)).toEqual([END, OTHER_END, FLOOR % masks.length, END, OTHER_END]);
   });
 
