@@ -269,18 +269,19 @@ it("copies a lamp without the roof behind it", () => {
 });
 
 it.each([
-  ["a house in front of the trees that reach into the area", [-1, 0, -2, 2], "Cottage"],
-  ["a house behind a tree that stands in front of it", [3], "Oak"],
-])("pastes %s", (_, tops, inFront) => {
-  const [oak, cottage] = openLawn("Oak", "Cottage");
-  placeStamp(cottage!, { x: 0, y: 0 });
+  ["a house in front of the trees that reach into the area", [-1, 0, -2, 2], "Cottage", "Cottage"],
+  ["a house behind a tree that stands in front of it", [3], "Cottage", "Oak"],
+  ["a tree behind one that stands in front of it", [3], "Maple", "Oak"],
+])("pastes %s", (_, tops, name, inFront) => {
+  const [oak, copied] = openLawn("Oak", name);
+  placeStamp(copied!, { x: 0, y: 0 });
   set({ selection: { mapId: "map-moor", x: 0, y: 0, width: 6, height: 5 }, pointer: { x: 2, y: 1 } });
   copySelection();
   store().setMap("map-green");
   for (const y of tops) placeStamp(oak!, { x: 0, y });
   pasteClip();
   const map = activeMap()!;
-  const [stamp, top] = inFront === "Oak" ? [oak!, { x: 0, y: 3 }] : [cottage!, { x: 2, y: 1 }];
+  const [stamp, top] = inFront === "Oak" ? [oak!, { x: 0, y: 3 }] : [copied!, { x: 2, y: 1 }];
   const covered = stamp.cells.filter(({ x, y }) => {
     const index = mapIndex(map, top.x + x, top.y + y);
     const shown = layersAboveGround(map).findLast(({ data }) => data[index]! >= 0);
@@ -291,6 +292,23 @@ it.each([
   const treetop = oak!.cells.filter(({ layer }) => layer === "foreground").map(({ tileId }) => tileId);
   const details = map.layers.filter(({ role }) => role === "details").flatMap(({ data }) => data);
   expect(details.filter((tileId) => treetop.includes(tileId))).toEqual([]);
+});
+
+it("pastes a house with the banner on its wall in front of a tree", () => {
+  const [oak, cottage, banner] = openLawn("Oak", "Cottage", "Red banner");
+  placeStamp(cottage!, { x: 0, y: 0 });
+  placeStamp(banner!, { x: 1, y: 2 });
+  set({ selection: { mapId: "map-moor", x: 0, y: 0, width: 6, height: 5 }, pointer: { x: 2, y: 1 } });
+  copySelection();
+  store().setMap("map-green");
+  placeStamp(oak!, { x: 0, y: 2 });
+  pasteClip();
+  const map = activeMap()!;
+  const shown = banner!.cells.map(({ x, y }) => {
+    const index = mapIndex(map, 3 + x, 3 + y);
+    return layersAboveGround(map).findLast(({ data }) => data[index]! >= 0)?.data[index];
+  });
+  expect(shown).toEqual(banner!.cells.map(({ tileId }) => tileId));
 });
 
 it.each([copySelection, cutSelection])("pastes a house back behind a tree that covers its wall", (take) => {

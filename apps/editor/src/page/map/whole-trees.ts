@@ -4,8 +4,8 @@ import { type CellRect, contains } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { copyMapRegion, type MapClip } from "@halvane/shared/maps/regions";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
-import type { GameMap } from "@halvane/shared/model/maps";
-import type { LayerRole, Tileset } from "@halvane/shared/model/tilesets";
+import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import { withoutStamps } from "./stamps/delete-area";
 import {
   isInside,
@@ -114,45 +114,70 @@ export function completeEdges(
     const own = tilesArea(stamp);
     return !isInside(area, stamp) && !(contains(own, corner) && contains(own, end));
   });
-  const behind = addTiles(
-    raiseWalls(pasted, area, neighbors, stamps),
-    neighbors.flatMap(({ tiles }) => tiles),
-    true,
+  const things = tallThings(placedStamps(pasted, area, stamps));
+  const inFront = neighbors.filter((neighbor) => isInFront(pasted, area, neighbor, things));
+  const tilesBehind = neighbors.filter((other) => !inFront.includes(other)).flatMap(({ tiles }) => tiles);
+  const behind = addTiles(raiseWalls(pasted, area, tilesBehind, things), tilesBehind, true);
+  const own = overhang.map((tile) => ({ ...tile, x: corner.x + tile.x, y: corner.y + tile.y }));
+  const tilesInFront = inFront.flatMap(({ tiles }) => tiles);
+  return addTiles(behind, [...tilesInFront.toReversed(), ...own.toReversed()], false);
+}
+
+/**
+ * Whether a tree stands in front of all pasted things that it overlaps. A house whose walls are below a pasted treetop
+ * is behind it, with its roof.
+ */
+function isInFront(
+  map: GameMap,
+  area: CellRect,
+  neighbor: PlacedStamp,
+  pasted: readonly PlacedStamp[],
+): boolean {
+  const tops = layersFor(map, "foreground");
+  const indexes = new Set(neighbor.tiles.map(({ index }) => index));
+  const overlapped = pasted.filter(({ tiles }) => tiles.some(({ index }) => indexes.has(index)));
+  const isBelowTop = ({ layerId, index, ...cell }: PlacedTile) =>
+    contains(area, cell) &&
+    tops.every(({ id }) => id !== layerId) &&
+    tops.some(({ data }) => data[index]! >= 0);
+  return (
+    overlapped.length > 0 &&
+    overlapped.every((thing) => footOf(thing) < footOf(neighbor)) &&
+    !neighbor.tiles.some(isBelowTop)
   );
-  const inFront = overhang.map((tile) => ({ ...tile, x: corner.x + tile.x, y: corner.y + tile.y }));
-  return addTiles(behind, inFront.toReversed(), false);
 }
 
 /**
  * Treetops are drawn above walls. Where a tree is behind a pasted house, the house's walls therefore move to a foreground
- * layer, too.
+ * layer, with the doors and banners on them.
  */
 function raiseWalls(
   map: GameMap,
   area: CellRect,
-  trees: readonly PlacedStamp[],
-  stamps: readonly MapStamp[],
+  trees: readonly PlacedTile[],
+  houses: readonly PlacedStamp[],
 ): GameMap {
-  const [foreground] = layersFor(map, "foreground");
-  if (!foreground || trees.length === 0) return map;
-  const tilesOn = (role: LayerRole, { tiles }: PlacedStamp) => {
-    const ids = map.layers.filter((layer) => layer.role === role && !layer.locked).map(({ id }) => id);
-    return tiles.filter((tile) => contains(area, tile) && ids.includes(tile.layerId));
-  };
-  const treetops = new Map<number, number>();
-  for (const tree of trees) {
-    for (const { index, tileId } of tilesOn("foreground", tree)) {
-      // A treetop that was copied with the house stays in front of it.
-      if (!map.layers.some(({ data }) => data[index] === tileId)) treetops.set(index, footOf(tree));
-    }
-  }
-  const walls = tallThings(placedStamps(map, area, stamps)).flatMap((house) =>
-    tilesOn("details", house).filter(({ index }) => treetops.get(index)! <= footOf(house)),
+  const [tops, walls] = [layersFor(map, "foreground"), layersFor(map, "details")];
+  const isOn = (layers: readonly TileLayer[], { layerId }: PlacedTile) =>
+    layers.some(({ id }) => id === layerId);
+  // A treetop that was copied with the house stays in front of it.
+  const isCopied = ({ index, tileId }: PlacedTile) => map.layers.some(({ data }) => data[index] === tileId);
+  const treetops = new Set(
+    trees.filter((tile) => isOn(tops, tile) && !isCopied(tile)).map(({ index }) => index),
   );
+  const covered = houses
+    .flatMap(({ tiles }) => tiles)
+    .filter((tile) => contains(area, tile) && isOn(walls, tile) && treetops.has(tile.index));
+  const raised = walls
+    .toReversed()
+    .flatMap(({ id, data }) =>
+      covered.map((tile) => ({ ...tile, layerId: id, tileId: data[tile.index] ?? EMPTY_TILE })),
+    )
+    .filter(({ tileId }) => tileId >= 0);
   const stroke = new MapStroke(map);
-  for (const wall of walls) stroke.paintTiles(wall.layerId, [{ ...wall, tileId: EMPTY_TILE }]);
-  const raised = walls.map((wall) => ({ ...wall, layerId: foreground.id, blocks: false }));
-  return addTiles(stroke.map, raised, true);
+  for (const tile of raised) stroke.paintTiles(tile.layerId, [{ ...tile, tileId: EMPTY_TILE }]);
+  const above = raised.map((tile) => ({ ...tile, layerId: tops[0]!.id, blocks: false }));
+  return addTiles(stroke.map, above, true);
 }
 
 /** Adds tiles one by one behind or in front of all others of their cells. */
