@@ -90,11 +90,11 @@ it.each([
   ["setTimeOfDay", "make night, change time, day night"],
   ["scrollMap", "move camera, pan camera"],
   ["setCameraTarget", "camera follow, follow npc, focus camera"],
-  ["shakeScreen", "camera shake, screen shake"],
+  ["shakeScreen", "camera shake, screen shake, quake"],
   ["erasePicture", "hide picture, remove picture, delete image"],
   ["eraseEvent", "remove npc, remove enemy, delete event"],
   ["changeTransparency", "hide player, make invisible, show npc, spawn npc, opacity"],
-  ["changeHp", "damage player, lose health, restore hp"],
+  ["changeHp", "damage player, lose health, restore hp, trap, spikes"],
   ["fullRecover", "heal player, full heal, sleep inn"],
   ["changeEquipment", "equip weapon, equip sword, change armor, unequip"],
   ["changeSkills", "learn skill, give skill, learn spell"],
@@ -110,7 +110,7 @@ it.each([
   ["completeQuest", "finish quest, quest reward"],
   ["returnToTitle", "end game, main menu"],
   ["callCommonEvent", "run event, run script"],
-  ["changeMapTile", "open gate, remove wall, lower bridge, destroy rock"],
+  ["changeMapTile", "open gate, remove wall, lower drawbridge, destroy rock"],
 ])("finds %s among the first three matches for: %s", (type, searches) => {
   const missed = searches.split(", ").filter((search) => {
     const nearest = rankCommands(search).slice(0, 3);
