@@ -287,8 +287,12 @@ it("doesn't overwrite a sheet that another program has changed", async () => {
   await paintRow(editor, root, 1);
   await sheet.paintOver(5, 0xff0000ff);
   await editor.page.getByRole("button", { name: "Save sheet" }).click();
-  await editor.page.getByRole("alert").getByText("Another program has changed this sheet").waitFor();
+  const isMerged = editor.page.getByRole("alert").getByText("Another program has changed this sheet");
+  await isMerged.waitFor();
   expect([await sheet.changedIn(1), await sheet.colorAt(0, 5)]).toEqual([0, "ff0000ff"]);
+  await editor.page.keyboard.press("Control+z");
+  await isMerged.waitFor({ state: "detached" });
+  await editor.page.keyboard.press("Control+y");
 
   // Undo can restore the merged painting, so the editor discards it without a question.
   await editor.page.getByRole("button", { name: "Revert" }).click();

@@ -112,7 +112,13 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
   };
   const stepDone = (regions: readonly PixelRegion[]) => {
     show(regions);
-    progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: painting.isPainted }));
+    const isDirty = painting.isPainted;
+    progress.setState(({ steps, failure }) => ({
+      steps: steps + 1,
+      isDirty,
+      // The error of the last save only matters while there are unsaved pixels.
+      failure: isDirty ? failure : "",
+    }));
   };
   let palette: PaletteEntry[] = [];
   const session: PaintSession = {
@@ -135,7 +141,6 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     },
     discard() {
       stepDone(painting.discard());
-      progress.setState({ failure: "" });
     },
     sending() {
       painting.fileSent();
