@@ -10,8 +10,9 @@ import { drawFigure } from "../../../images/draw-figure";
 import { frameAt, isInFlight, type PreviewAction } from "./preview-action";
 import { closeFraming, type Framing, muzzle, reachFraming, STAGE } from "./preview-framing";
 
-const BACKGROUND = "#12171b";
-const GRID_LINE = "#232b32";
+/** The value of --surface-picture. */
+const BACKGROUND = "#363f48";
+const GRID_LINE = "#47525c";
 const CAPTION = "#a3afb8";
 const GRID_PIXELS = 32;
 const CAPTION_HEIGHT = 35;
