@@ -5,6 +5,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { useWantedCommand } from "../../events/commands/wanted-command";
+import { ASSET_ENTRIES, TOOL_ENTRIES } from "../../project-tree/entries";
 import { useEditorStore } from "../../store/editor-store";
 import { lastEditedEvent, shownPage } from "../../view-state/edited-events";
 import { findCommands, paletteCommands } from "./commands";
@@ -25,6 +26,8 @@ it("finds the right tool for a beginner's words", () => {
   for (const search of ["keyboard shortcuts", "text size", "zoom"])
     expect(first(search)).toBe("Keyboard Shortcuts");
   for (const search of ["picture", "import", "png", "portrait"]) expect(first(search)).toBe("Asset Manager");
+  for (const { label } of [...ASSET_ENTRIES, ...TOOL_ENTRIES])
+    expect(first(label), `"${label}" in the project panel`).toBeDefined();
   const labels = commands.map(({ label }) => label.toLowerCase());
   expect(
     PALETTE_SYNONYMS.flatMap(([, meant]) => meant.split(", ")).filter((name) => !labels.includes(name)),
