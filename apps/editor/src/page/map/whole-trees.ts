@@ -115,51 +115,56 @@ export function completeEdges(
     return !isInside(area, stamp) && !(contains(own, corner) && contains(own, end));
   });
   const things = tallThings(placedStamps(pasted, area, stamps));
-  const inFront = neighbors.filter((neighbor) => isInFront(pasted, area, neighbor, things));
-  const tilesBehind = neighbors.filter((other) => !inFront.includes(other)).flatMap(({ tiles }) => tiles);
-  const behind = addTiles(raiseWalls(pasted, area, tilesBehind, things), tilesBehind, true);
+  const inFront = treesInFront(pasted, area, neighbors, things);
+  const tilesBehind = neighbors.filter((other) => !inFront.has(other)).flatMap(({ tiles }) => tiles);
+  const stroke = new MapStroke(pasted);
+  const raised = takeCoveredWalls(stroke, area, tilesBehind, things);
+  const behind = addTiles(stroke, [...raised, ...tilesBehind], true);
   const own = overhang.map((tile) => ({ ...tile, x: corner.x + tile.x, y: corner.y + tile.y }));
-  const tilesInFront = inFront.flatMap(({ tiles }) => tiles);
-  return addTiles(behind, [...tilesInFront.toReversed(), ...own.toReversed()], false);
+  const tilesInFront = [...inFront].flatMap(({ tiles }) => tiles);
+  return addTiles(behind, [...tilesInFront.toReversed(), ...own.toReversed()], false).map;
 }
 
+const isOn = (layers: readonly TileLayer[], { layerId }: PlacedTile) =>
+  layers.some(({ id }) => id === layerId);
+
 /**
- * Whether a tree stands in front of all pasted things that it overlaps. A house whose walls are below a pasted treetop
+ * The trees that stand in front of all pasted things that they overlap. A house whose walls are below a pasted treetop
  * is behind it, with its roof.
  */
-function isInFront(
+function treesInFront(
   map: GameMap,
   area: CellRect,
-  neighbor: PlacedStamp,
+  trees: readonly PlacedStamp[],
   pasted: readonly PlacedStamp[],
-): boolean {
+): Set<PlacedStamp> {
   const tops = layersFor(map, "foreground");
-  const indexes = new Set(neighbor.tiles.map(({ index }) => index));
-  const overlapped = pasted.filter(({ tiles }) => tiles.some(({ index }) => indexes.has(index)));
-  const isBelowTop = ({ layerId, index, ...cell }: PlacedTile) =>
-    contains(area, cell) &&
-    tops.every(({ id }) => id !== layerId) &&
-    tops.some(({ data }) => data[index]! >= 0);
-  return (
-    overlapped.length > 0 &&
-    overlapped.every((thing) => footOf(thing) < footOf(neighbor)) &&
-    !neighbor.tiles.some(isBelowTop)
-  );
+  const isBelowTop = (tile: PlacedTile) =>
+    contains(area, tile) && !isOn(tops, tile) && tops.some(({ data }) => data[tile.index]! >= 0);
+  const feet = new Map<number, number>();
+  for (const thing of pasted) {
+    const foot = footOf(thing);
+    for (const { index } of thing.tiles) feet.set(index, Math.max(foot, feet.get(index) ?? foot));
+  }
+  const isInFront = (tree: PlacedStamp) => {
+    const overlapped = tree.tiles.flatMap(({ index }) => feet.get(index) ?? []);
+    return overlapped.length > 0 && Math.max(...overlapped) < footOf(tree) && !tree.tiles.some(isBelowTop);
+  };
+  return new Set(trees.filter(isInFront));
 }
 
 /**
  * Treetops are drawn above walls. Where a tree is behind a pasted house, the house's walls therefore move to a foreground
- * layer, with the doors and banners on them.
+ * layer, with the doors and banners on them. Erases these tiles and returns them with their new layer.
  */
-function raiseWalls(
-  map: GameMap,
+function takeCoveredWalls(
+  stroke: MapStroke,
   area: CellRect,
   trees: readonly PlacedTile[],
   houses: readonly PlacedStamp[],
-): GameMap {
+): OverhangingTile[] {
+  const { map } = stroke;
   const [tops, walls] = [layersFor(map, "foreground"), layersFor(map, "details")];
-  const isOn = (layers: readonly TileLayer[], { layerId }: PlacedTile) =>
-    layers.some(({ id }) => id === layerId);
   // A treetop that was copied with the house stays in front of it.
   const isCopied = ({ index, tileId }: PlacedTile) => map.layers.some(({ data }) => data[index] === tileId);
   const treetops = new Set(
@@ -174,17 +179,14 @@ function raiseWalls(
       covered.map((tile) => ({ ...tile, layerId: id, tileId: data[tile.index] ?? EMPTY_TILE })),
     )
     .filter(({ tileId }) => tileId >= 0);
-  const stroke = new MapStroke(map);
   for (const tile of raised) stroke.paintTiles(tile.layerId, [{ ...tile, tileId: EMPTY_TILE }]);
-  const above = raised.map((tile) => ({ ...tile, layerId: tops[0]!.id, blocks: false }));
-  return addTiles(stroke.map, above, true);
+  return raised.map((tile) => ({ ...tile, layerId: tops[0]!.id, blocks: false }));
 }
 
 /** Adds tiles one by one behind or in front of all others of their cells. */
-function addTiles(map: GameMap, tiles: readonly OverhangingTile[], isBehind: boolean): GameMap {
-  const stroke = new MapStroke(map);
+function addTiles(stroke: MapStroke, tiles: readonly OverhangingTile[], isBehind: boolean): MapStroke {
   for (const [position, { layerId, blocks, ...tile }] of tiles.entries()) {
-    const index = mapIndex(map, tile.x, tile.y);
+    const index = mapIndex(stroke.map, tile.x, tile.y);
     const own = stroke.map.layers.find(({ id, locked }) => id === layerId && !locked);
     if (!own || index < 0) continue;
     const layers = layersFor(stroke.map, roleOf(own));
@@ -195,13 +197,15 @@ function addTiles(map: GameMap, tiles: readonly OverhangingTile[], isBehind: boo
       if (own.data[index]! >= 0) continue;
       stroke.paintTiles(own.id, [tile]);
     } else {
-      if (!stack.includes(EMPTY_TILE))
-        return addTiles(addLayerFor(stroke.map, roleOf(own)), tiles.slice(position), isBehind);
+      if (!stack.includes(EMPTY_TILE)) {
+        const extended = new MapStroke(addLayerFor(stroke.map, roleOf(own)));
+        return addTiles(extended, tiles.slice(position), isBehind);
+      }
       for (const [depth, tileId] of insertTile(stack, tile.tileId, isBehind ? 0 : top + 1).entries()) {
         if (tileId !== stack[depth]) stroke.paintTiles(layers[depth]!.id, [{ ...tile, tileId }]);
       }
     }
     if (blocks) stroke.paintCollision([{ ...tile, blocked: true }]);
   }
-  return stroke.map;
+  return stroke;
 }
