@@ -311,6 +311,23 @@ it("pastes a house with the banner on its wall in front of a tree", () => {
   expect(shown).toEqual(banner!.cells.map(({ tileId }) => tileId));
 });
 
+it("keeps the walls of a pasted house visible while the foreground is hidden", () => {
+  const [oak, cottage] = openLawn("Oak", "Cottage");
+  placeStamp(cottage!, { x: 0, y: 0 });
+  set({ selection: { mapId: "map-moor", x: 0, y: 0, width: 6, height: 5 }, pointer: { x: 2, y: 1 } });
+  copySelection();
+  store().setMap("map-green");
+  placeStamp(oak!, { x: 0, y: 2 });
+  store().mutateMap("Hide", "map-green", (map) => ({
+    ...map,
+    layers: map.layers.map((layer) => ({ ...layer, visible: layer.role !== "foreground" })),
+  }));
+  pasteClip();
+  const shown = activeMap()!.layers.flatMap(({ visible, data }) => (visible ? data : []));
+  const walls = cottage!.cells.filter(({ layer }) => layer === "details");
+  expect(walls.filter(({ tileId }) => !shown.includes(tileId))).toEqual([]);
+});
+
 it.each([copySelection, cutSelection])("pastes a house back behind a tree that covers its wall", (take) => {
   const [oak, cottage] = openLawn("Oak", "Cottage");
   placeStamp(cottage!, { x: 2, y: 1 });

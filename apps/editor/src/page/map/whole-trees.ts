@@ -5,7 +5,7 @@ import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { copyMapRegion, type MapClip } from "@halvane/shared/maps/regions";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
-import type { Tileset } from "@halvane/shared/model/tilesets";
+import type { LayerRole, Tileset } from "@halvane/shared/model/tilesets";
 import { withoutStamps } from "./stamps/delete-area";
 import {
   isInside,
@@ -164,7 +164,8 @@ function takeCoveredWalls(
   houses: readonly PlacedStamp[],
 ): OverhangingTile[] {
   const { map } = stroke;
-  const [tops, walls] = [layersFor(map, "foreground"), layersFor(map, "details")];
+  const visible = (role: LayerRole) => layersFor(map, role).filter((layer) => layer.visible);
+  const [tops, walls] = [visible("foreground"), visible("details")];
   // A treetop that was copied with the house stays in front of it.
   const isCopied = ({ index, tileId }: PlacedTile) => map.layers.some(({ data }) => data[index] === tileId);
   const treetops = new Set(
