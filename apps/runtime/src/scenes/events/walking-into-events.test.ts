@@ -600,6 +600,20 @@ for (const [way, from] of Object.entries({
     },
   };
 }
+for (const [part, rows] of Object.entries({
+  middle: ["....", "^^..", "S^..", "##..", "....", "...."],
+  top: ["....", "S^..", "^^..", "##..", "....", "...."],
+})) {
+  cases[`the ${part} of a bookcase responds to a player in front of it`] = {
+    rows,
+    things: { S: { raised: true } },
+    async play(walker) {
+      if (!walker.stand({ x: 0.5, y: 5 })) return;
+      await walker.walk("up", 1);
+      expect(await walker.press()).toBe("S");
+    },
+  };
+}
 /** Events can't be used through a wall, even with a door nearby. */
 for (const [what, rows, walled] of [
   ["a bed", ["..#....", "..#....", "..#S...", "..#....", "..#...."], true],

@@ -1,4 +1,4 @@
-import { type Cell, isSameCell } from "@halvane/shared/maps/cells";
+import { type Cell, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../../core/cell-under";
@@ -33,6 +33,8 @@ const IN_SIGHT = Math.cos(Math.PI / 3.6);
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
 /** How far a thing such as a bed can extend to either side, in cells. */
 const LARGEST_THING = 4;
+/** How far a thing such as a bookcase can extend above its foot, in cells. */
+const TALLEST_THING = 2;
 
 export function distanceBetween(one: Readonly<Point>, other: Readonly<Point>): number {
   return Math.hypot(one.x - other.x, one.y - other.y);
@@ -94,6 +96,19 @@ export function liesBehindWall(
   const ends = [-1, 1].map((side) => cells.find((cell) => isOpen(1, side * cell) || isOpen(2, side * cell)));
   const goesOn = [-1, 1].some((side, index) => ends[index] && !isOpen(1, side * ends[index]));
   return goesOn || (ends.every((end) => end === undefined) && isOpen(3, 0));
+}
+
+/**
+ * Whether a cell shows the upper part of the thing with this foot, for example of a bookcase. Such cells are open,
+ * because characters can walk behind the thing.
+ */
+export function isUpperPart(map: GameMap, foot: Readonly<Cell>, cell: Readonly<Cell>): boolean {
+  const height = foot.y - cell.y;
+  if (cell.x !== foot.x || height < 1 || height > TALLEST_THING) return false;
+  const foregrounds = map.layers.filter(({ role }) => role === "foreground");
+  return Array.from({ length: height }, (_, row) => mapIndex(map, cell.x, cell.y + row)).every((index) =>
+    foregrounds.some(({ data }) => data[index]! >= 0),
+  );
 }
 
 /** Whether the event is in front of the player rather than to the side, as seen from the middle of the body. */

@@ -22,6 +22,7 @@ import { barrierOf, isDoor, isGuarded, isWayOut, liesInPassage } from "../ways/c
 import { cellOfEvent, isOnlyCell, isTaken, walksAbout } from "../ways/event-cells";
 import {
   distanceBetween,
+  isUpperPart,
   liesBehindWall,
   looksAt,
   restsAgainst,
@@ -272,8 +273,8 @@ export class EventTriggers {
 
   /**
    * Returns the events that the player can interact with, in this order: on the player's own cell, in front of the
-   * player (even across a counter), nearby, and last the far part of a bed or shelf. A character on the player's own
-   * cell comes first only if the player looks at it.
+   * player (even across a counter), nearby, and last the far part of a bed or the upper part of a bookcase. A character
+   * on the player's own cell comes first only if the player looks at it.
    */
   #inReach(): RuntimeEventVisual[] {
     const { player, playerDirection, eventVisuals } = this.#world;
@@ -286,6 +287,7 @@ export class EventTriggers {
       y: y + steps * Math.round(way.y),
     });
     const next = cellAhead(1);
+    const looksUp = next.x === x && next.y < y;
     const isBlocked = isWallCell(map, next.x, next.y);
     const isCounter = isBlocked || isTaken(map, this.#world, next);
     const ahead = isCounter ? [next, cellAhead(2)] : [next];
@@ -297,11 +299,12 @@ export class EventTriggers {
       standsOnCellOf(map, player, visual) ||
       (visual.event.interactionRange >= NEXT_CELL && standsBeside(map, player, visual));
     const isFarPart = (visual: RuntimeEventVisual) => {
-      if (!isBlocked || !isOnlyCell(visual) || !isAhead(visual) || isWayOut(this.#world, visual))
-        return false;
+      if (!isBlocked || !isOnlyCell(visual) || visual.event.interactionRange < NEXT_CELL) return false;
       const cell = cellOfEvent(map, visual);
+      if (looksUp && isUpperPart(map, next, cell)) return true;
       return (
-        visual.event.interactionRange >= NEXT_CELL &&
+        isAhead(visual) &&
+        !isWayOut(this.#world, visual) &&
         isWallCell(map, cell.x, cell.y) &&
         !liesBehindWall(map, this.#world, { x, y }, cell)
       );
