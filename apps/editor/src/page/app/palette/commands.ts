@@ -265,10 +265,12 @@ export function findCommands(commands: PaletteCommand[], query: string): Palette
     .flatMap((command) => {
       const away = distance(command.label, command.detail);
       const isByMap = command.isOnMap && away < NOT_FOUND && isOnlyInDetail(command);
-      const isSearched = (away === NOT_FOUND || isByMap) && ENOUGH_LETTERS.test(words);
-      const matches = (isSearched && command.findWords?.(words)) || [];
+      const isNamed = away < NOT_FOUND && !isByMap;
+      const texts = (ENOUGH_LETTERS.test(words) && command.findWords?.(words)) || [];
+      // Records open with all their texts, so their names are enough. Events can have many messages.
+      const matches = isNamed ? texts.filter(({ run }) => run !== command.run) : texts;
       if (matches.length === 0) return [{ command, away: isByMap ? MAP_MATCH_RANK : away }];
-      return matches.map(({ excerpt, isLoose, run }, index) => {
+      const passages = matches.map(({ excerpt, isLoose, run }, index) => {
         const found = {
           ...command,
           get detail() {
@@ -276,9 +278,10 @@ export function findCommands(commands: PaletteCommand[], query: string): Palette
           },
           run,
         };
-        const rank = TEXT_MATCH_RANK + (isLoose ? 1 : 0) + (index > 0 ? FURTHER_MATCH : 0);
+        const rank = TEXT_MATCH_RANK + (isLoose ? 1 : 0) + (isNamed || index > 0 ? FURTHER_MATCH : 0);
         return { command: found, away: rank };
       });
+      return isNamed ? [{ command, away }, ...passages] : passages;
     })
     .filter(({ away }) => away < NOT_FOUND)
     .sort((a, b) => a.away - b.away)

@@ -139,3 +139,19 @@ it("finds every sentence of an event with the word, after the first ones of othe
   found.at(-1)!.run();
   expect(shownPage(bundle.maps[0]!.id, event!.id)).toBe(1);
 });
+
+it("finds the sentences of an event whose name has the word, too, with their speakers", () => {
+  const bundle = createSmallProject();
+  const [event] = bundle.maps[0]!.events;
+  const says = (speaker: string, text: string): EventCommand => ({ type: "showText", speaker, text });
+  event!.name = "Master Simon";
+  event!.pages[0]!.commands = [says("Master Simon", "Come in."), says("Ines", "Simon, the tea!")];
+  bundle.commonEvents[0]!.commands = [says("", "Ask Simon.")];
+  const found = findCommands(paletteCommands(bundle), "simon").map(({ detail }) => detail);
+  expect(found).toEqual([
+    expect.not.stringContaining("Come in."),
+    "Common event · Ask Simon.",
+    expect.stringMatching(/ · Master Simon: Come in\.$/),
+    expect.stringMatching(/ · Ines: Simon, the tea!$/),
+  ]);
+});

@@ -90,6 +90,8 @@ const passagesOf = memoize((commands: readonly EventCommand[]) => {
 /** The command's texts for players, or the author's comment. */
 function ownTexts(command: EventCommand): string[] {
   if (command.type === "comment") return [command.text];
+  // With the speaker, so that messages found by their speaker can be told apart.
+  if (command.type === "showText") return [[command.speaker, command.text].filter(Boolean).join(": ")];
   const texts: GameTextEntry[] = [];
   collectFromCommands(withoutNested(command), "", texts, new Set());
   return texts.map(({ source }) => source);
