@@ -272,7 +272,12 @@ it("keeps selected commands, the current one and the previewed message while com
   await shows(page, "D B .C A");
   await press("Control+v");
   await shows(page, "D B C D B .A A");
-  await press("Home");
+  // Typing also replaces the text of a copy that isn't next to its original.
+  await press("ArrowUp ArrowUp Enter");
+  await keyboard.type("F");
+  await press("Control+Enter");
+  await shows(page, "D B C .F B A A");
+  await press("Control+z Home");
   await row("C")
     .getByRole("checkbox")
     .click({ modifiers: ["Shift"] });
