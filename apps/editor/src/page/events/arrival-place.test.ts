@@ -82,6 +82,13 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
   ["not outside a hall", mapOf("hall", HALL_WALL, [hallDoor]), exit({ x: 2, y: 4 }), "room", { x: 2, y: 3 }],
   ["not behind a house front", mapOf("yard", FRONT, [door]), exit({ x: 2, y: 1 }), "room", { x: 2, y: 3 }],
   [
+    "not behind a house front, up the stairs of its cellar",
+    mapOf("yard", FRONT, [exit({ x: 2, y: 2 }, "house", { x: 2, y: 3 })]),
+    exit({ x: 2, y: 2 }),
+    "house",
+    { x: 2, y: 3 },
+  ],
+  [
     "below the door, from an exit in the cell where the door leads",
     mapOf("yard", FIELD, [door]),
     exit({ x: 2, y: 3 }),
@@ -105,6 +112,20 @@ it.each([
   for (const row of detailRows) details.data.fill(0, row * floor.width + 1, row * floor.width + 4);
   const from = { map: mapOf("upstairs", rows), event: exit({ x: 3, y }) };
   expect(arrivalPlace({ ...floor, layers: [details] }, settings, from)).toEqual({ x: 3, y: arrivalY });
+});
+
+it.each([
+  ["at the edge", "street", 0, 2],
+  ["in the middle of the map", "house", 2, 4],
+])("places the player in front of a roof %s, not behind it", (_where, fromMap, roofRow, arrivalY) => {
+  const field = mapOf("field", FIELD);
+  const roof = newLayer(field, { id: "roofs", name: "Roofs", role: "foreground" });
+  roof.data.fill(0, roofRow * field.width, (roofRow + 2) * field.width);
+  const from = { map: mapOf(fromMap, ROOM), event: exit({ x: 2, y: 4 }) };
+  expect(arrivalPlace({ ...field, layers: [...field.layers, roof] }, settings, from)).toEqual({
+    x: 2,
+    y: arrivalY,
+  });
 });
 
 it("keeps the place at the same stairs when another floor of a tower is chosen", () => {

@@ -67,8 +67,18 @@ export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exi
   const road = exit && likely && isAtEdge(exit.map, exit.event) ? exit.event : undefined;
   if (previous && hasSameExit(map, previous, road)) return openCellNear(previous);
   const start = startingCell(map, settings);
-  const place = likely && openCellNear(likely);
-  return place && areConnected(map, start, place) ? place : openCellNear(start);
+  const inSight = { ...map, collision: withoutCovered(map, collision) };
+  const places = [likely, start].map((place) => place && nearestOpenCell(inSight, place));
+  return places.find((place) => place && areConnected(map, start, place)) ?? openCellNear(start);
+}
+
+/** Blocks the cells where a roof or a tree hides the player, unless no other cell is open. */
+function withoutCovered({ layers }: GameMap, collision: boolean[]): boolean[] {
+  const covers = layers.filter(
+    ({ role, visible, opacity }) => role === "foreground" && visible && opacity === 1,
+  );
+  const open = collision.map((isClosed, cell) => isClosed || covers.some(({ data }) => data[cell]! >= 0));
+  return open.includes(false) ? open : collision;
 }
 
 /** Stairs are up to three cells wide, so the player arrives up to two cells from their middle. */
@@ -91,14 +101,15 @@ function hasSameExit(map: GameMap, place: Place, road?: Point): boolean {
 /** Templates of maps that players usually enter at the bottom, because one sees the fronts of houses and caves. */
 const INDOORS = new Set<GameMap["template"]>(["house", "interior", "dungeon", "cave"]);
 
+const leadsOutside = (from: GameMap, to: GameMap) => INDOORS.has(from.template) && !INDOORS.has(to.template);
+
 /**
  * The cell beside the likely place of an exit that leads back: at the opposite edge if the player's exit is at an edge,
  * or else at the bottom of a house or cave.
  */
 function besideLikelyWayBack(map: GameMap, { map: from, event }: Exit): Point | undefined {
-  const leadsIndoors = INDOORS.has(map.template);
   // The door of a house or cave may be anywhere outside.
-  if (INDOORS.has(from.template) && !leadsIndoors) return undefined;
+  if (leadsOutside(from, map)) return undefined;
   const { width, height } = map;
   const x = Math.floor(((event.x + 0.5) * width) / from.width);
   const y = Math.floor(((event.y + 0.5) * height) / from.height);
@@ -106,7 +117,7 @@ function besideLikelyWayBack(map: GameMap, { map: from, event }: Exit): Point | 
   if (event.x === from.width - 1) return { x: 1, y };
   if (event.y === 0) return { x, y: height - 2 };
   if (event.y === from.height - 1) return { x, y: 1 };
-  return leadsIndoors ? { x: Math.floor(width / 2), y: height - 2 } : undefined;
+  return INDOORS.has(map.template) ? { x: Math.floor(width / 2), y: height - 2 } : undefined;
 }
 
 const REACHED = 2;
@@ -138,7 +149,7 @@ function beforeWayBack(map: GameMap, exit: Exit, settings: ProjectSettings): Poi
   const depths = sides.map((side) => openDepth(map, event, side));
   const roomiest = sides.filter((_, index) => depths[index] === Math.max(...depths));
   // Up through a door is into the room, even if a test of the map starts outside.
-  const entersRoom = y === -1 && Math.abs(x) <= 1;
+  const entersRoom = y === -1 && Math.abs(x) <= 1 && !leadsOutside(exit.map, map);
   const start = roomiest.length > 1 && !entersRoom ? startingCell(map, settings) : undefined;
   const isReached = (side: Point) =>
     start && areConnected(map, start, { x: event.x + side.x, y: event.y + side.y });
