@@ -600,17 +600,23 @@ for (const [way, from] of Object.entries({
     },
   };
 }
-for (const [part, rows] of Object.entries({
-  middle: ["....", "^^..", "S^..", "##..", "....", "...."],
-  top: ["....", "S^..", "^^..", "##..", "....", "...."],
-})) {
-  cases[`the ${part} of a bookcase responds to a player in front of it`] = {
+for (const [what, [rows, heard]] of Object.entries({
+  "the middle of a bookcase responds": [["....", "^^..", "S^..", "##..", "....", "...."], "SS"],
+  "the top of a bookcase responds": [["....", "S^..", "^^..", "##..", "....", "...."], "SS"],
+  "of two events on a bookcase, the one straight ahead responds": [
+    ["....", "S^..", "^T..", "##..", "....", "...."],
+    "ST",
+  ],
+} as const)) {
+  cases[`${what} to a player in front of either half`] = {
     rows,
-    things: { S: { raised: true } },
+    things: { S: { raised: true }, T: { raised: true } },
     async play(walker) {
-      if (!walker.stand({ x: 0.5, y: 5 })) return;
-      await walker.walk("up", 1);
-      expect(await walker.press()).toBe("S");
+      for (const [column, letter] of [...heard].entries()) {
+        if (!walker.stand({ x: column + 0.5, y: 5 })) continue;
+        await walker.walk("up", 1);
+        expect.soft(await walker.press(), `in column ${column}`).toBe(letter);
+      }
     },
   };
 }

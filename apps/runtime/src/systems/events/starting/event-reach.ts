@@ -100,15 +100,16 @@ export function liesBehindWall(
 
 /**
  * Whether a cell shows the upper part of the thing with this foot, for example of a bookcase. Such cells are open,
- * because characters can walk behind the thing.
+ * because characters can walk behind the thing. The foot can also be the other half of a thing that is two cells wide.
  */
 export function isUpperPart(map: GameMap, foot: Readonly<Cell>, cell: Readonly<Cell>): boolean {
   const height = foot.y - cell.y;
-  if (cell.x !== foot.x || height < 1 || height > TALLEST_THING) return false;
+  if (Math.abs(cell.x - foot.x) > 1 || height < 1 || height > TALLEST_THING) return false;
+  if (!isWallCell(map, cell.x, foot.y)) return false;
   const foregrounds = map.layers.filter(({ role }) => role === "foreground");
-  return Array.from({ length: height }, (_, row) => mapIndex(map, cell.x, cell.y + row)).every((index) =>
-    foregrounds.some(({ data }) => data[index]! >= 0),
-  );
+  return [foot.x, cell.x]
+    .flatMap((x) => Array.from({ length: height }, (_, row) => mapIndex(map, x, cell.y + row)))
+    .every((index) => foregrounds.some(({ data }) => data[index]! >= 0));
 }
 
 /** Whether the event is in front of the player rather than to the side, as seen from the middle of the body. */

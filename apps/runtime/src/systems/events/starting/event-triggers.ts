@@ -310,8 +310,8 @@ export class EventTriggers {
       );
     };
     const rankOf = (visual: RuntimeEventVisual) => {
-      if (!isNear(visual)) return 4;
       const cell = cellOfEvent(map, visual);
+      if (!isNear(visual)) return cell.x === x || cell.y === y ? 4 : 5;
       const isSeen = looksAt(player, way, visual);
       const hasBody = entryBody(visual.object)?.enable || canWalk(this.#world, visual);
       if (standsOnCellOf(map, player, visual)) return isSeen || !hasBody ? 0 : 3;
