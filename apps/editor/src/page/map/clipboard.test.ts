@@ -21,7 +21,7 @@ import { useMapEditor } from "./map-editor-state";
 import { drawRectangle } from "./painting/area-tools";
 import { activeMap } from "./painting/edit-active-map";
 import { clearSelection, eventOnShow, hasSelection } from "./selection";
-import { placeStamp } from "./stamps/place-stamp";
+import { placeStamp, stampsOf } from "./stamps/place-stamp";
 import { layersAboveGround } from "./stamps/placed-stamps";
 
 const store = useEditorStore.getState;
@@ -292,6 +292,26 @@ it.each([
   const treetop = oak!.cells.filter(({ layer }) => layer === "foreground").map(({ tileId }) => tileId);
   const details = map.layers.filter(({ role }) => role === "details").flatMap(({ data }) => data);
   expect(details.filter((tileId) => treetop.includes(tileId))).toEqual([]);
+});
+
+it("names an event that a house hides when it is placed or pasted, but not the event at its door", () => {
+  openLawn("Cottage");
+  store().mutateBundle("Close the roof", ({ mapStamps }) => {
+    for (const stamp of mapStamps) stamp.collisionCells = stamp.cells.map(({ x, y }) => ({ x, y }));
+  });
+  const events = [
+    { ...newEvent({ x: 1, y: 1 }), name: "Edgar" },
+    { ...newEvent({ x: 2, y: 4 }), name: "Door" },
+    { ...newEvent({ x: 6, y: 1 }), name: "Mira" },
+  ];
+  store().mutateMap("Add", "map-moor", (map) => ({ ...map, events }));
+  placeStamp(stampsOf(activeMap()!).find(({ name }) => name === "Cottage")!, { x: 0, y: 0 });
+  const said = () => store().output.at(-1)?.message;
+  expect(said()).toMatch(/^The event "Edgar" is now covered/);
+  set({ selection: { mapId: "map-moor", x: 0, y: 0, width: 5, height: 5 }, pointer: { x: 5, y: 0 } });
+  copySelection();
+  pasteClip();
+  expect(said()).toMatch(/^The event "Mira" is now covered/);
 });
 
 it("pastes a house with the banner on its wall in front of a tree", () => {

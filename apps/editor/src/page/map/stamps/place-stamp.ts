@@ -4,7 +4,8 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../../store/editor-store";
-import { applyMapOperation, tilesetOf } from "../painting/edit-active-map";
+import { activeMap, applyMapOperation, tilesetOf } from "../painting/edit-active-map";
+import { reportCoveredEvents } from "../painting/report-covered-events";
 import { placeStampOnMap } from "./place-stamp-on-map";
 import { shownName } from "./stamp-groups";
 
@@ -23,11 +24,13 @@ export const stampsOf = ({ tilesetId }: GameMap): MapStamp[] =>
 /** Places the stamp with its top left corner on the cell and returns a report for the author. */
 export function placeStamp(stamp: MapStamp, cell: Cell): string {
   let report = "";
+  const before = activeMap();
   applyMapOperation(`Place ${shownName(stamp)} stamp`, (map) => {
     const placement = placeStampOnMap(map, stamp, cell, stampsOf(map), tilesetOf(map)!);
     report = reportOf(stamp, placement);
     return placement.map;
   });
+  reportCoveredEvents(before);
   return report;
 }
 
