@@ -21,7 +21,8 @@ it("finds the right tool for a beginner's words", () => {
   for (const search of ["enemy", "monsters"]) expect(first(search)).toBe("Enemies");
   expect(first("windows")).toBe("Build Game");
   expect(first("plugin manager")).toBe("Plugins");
-  for (const search of ["battle background", "map width"]) expect(first(search)).toBe("Map Properties");
+  for (const search of ["battle background", "map width", "map name", "rename"])
+    expect(first(search)).toBe("Map Properties");
   for (const search of ["resize map", "random encounters"]) expect(first(search)).toBe("Layers & settings");
   for (const search of ["keyboard shortcuts", "text size", "zoom"])
     expect(first(search)).toBe("Keyboard Shortcuts");

@@ -36,7 +36,7 @@ export const PALETTE_SYNONYMS: Synonyms = [
     "rain, snow, night, dark, light, resize, resize map, background music, random encounter, encounter rate",
     "layers & settings",
   ],
-  ["dimensions, map width, map height, roof fading", "map properties"],
+  ["rename map, map name, dimensions, map width, map height, roof fading", "map properties"],
   [
     "gameplay, display, saving, accessibility, resolution, fullscreen, key binding, keyboard, gamepad, difficulty, game title, screen size",
     "project settings",
