@@ -1,7 +1,9 @@
 import { isHitFrame } from "@halvane/shared/combat/skill-clips";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
+import { fieldProject, starter } from "../../fixtures/event-field";
 import { carelessFighter } from "../../fixtures/fighters";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { startTroopBattle } from "./battles";
@@ -88,23 +90,48 @@ it.each([
   expect(timeMs).toBeLessThanOrEqual(latest!);
 });
 
+const SHOT = {
+  id: "skill-shot",
+  animationAction: "release",
+  projectileAssetId: "asset-projectile-corruption",
+  cooldownMs: 0,
+};
+
+/** Gives the first enemy a skill that shoots, and returns the enemy's id. */
+function armShooter({ database: { skills, enemies } }: ProjectBundle): string {
+  skills.push({ ...skills[0]!, ...SHOT });
+  return Object.assign(enemies[0]!, { animationSetId: "spitter", skillIds: [SHOT.id] }).id;
+}
+
 it("an enemy without a cooldown moves into line for its shots", async () => {
   const bundle = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
-  const { skills, enemies } = bundle.database;
-  const shot = {
-    animationAction: "release",
-    projectileAssetId: "asset-projectile-corruption",
-    cooldownMs: 0,
-  };
-  skills.push({ ...skills[0]!, id: "skill-shot", ...shot });
-  Object.assign(enemies[0]!, { animationSetId: "spitter", skillIds: ["skill-shot"] });
+  const shooter = armShooter(bundle);
   const { scene, debug, playUntil } = await startWithoutWindow(bundle);
   const { world } = scene;
-  void debug.startBattle([enemies[0]!.id], "on-map");
+  void debug.startBattle([shooter], "on-map");
   await playUntil(() => world.combat !== undefined, SECOND);
   const [enemy] = world.enemyVisuals;
   enemy!.object.setPosition(world.player!.x + 150, world.player!.y + 50);
   const [hero] = world.combat!.combatants;
   const { hp } = hero!;
   expect(await playUntil(() => hero!.hp < hp, 10 * SECOND)).toBe(true);
+});
+
+it("an enemy that shoots doesn't stay behind a guard, where the hero couldn't reach it", async () => {
+  const [guard] = starter.maps[0]!.events;
+  const inGap = { ...guard!, x: 12, y: 12 };
+  const bundle = structuredClone(fieldProject(inGap, [], [], (column, row) => row === 12 && column !== 12));
+  const shooter = armShooter(bundle);
+  const { scene, debug, play, playUntil } = await startWithoutWindow(bundle);
+  const { world, state } = scene;
+  state.actorHp[state.controlledActorId] = 100_000;
+  debug.transfer(state.currentMapId, 12, 14);
+  await play(2);
+  void debug.startBattle([shooter], "on-map");
+  await playUntil(() => world.combat !== undefined, SECOND);
+  const { object } = world.enemyVisuals[0]!;
+  object.setPosition(world.player!.x, world.player!.y - 130);
+  const gap = world.eventVisuals[0]!.object.y;
+  expect(object.y).toBeLessThan(gap);
+  expect(await playUntil(() => object.y > gap, 10 * SECOND)).toBe(true);
 });

@@ -13,6 +13,7 @@ import { t } from "../../core/runtime-text";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure, dimFigure } from "../../visual/figures/figure-tint";
+import { isBarredOff } from "../events/ways/closed-ways";
 import { isWalledOff } from "../movement/walls";
 import type { BattleServices } from "./battle-system";
 import { clampToBattleground } from "./battleground";
@@ -130,14 +131,16 @@ export class EnemyAi {
     // The reach depends on the animation and the enemy's size: a dwarf has to come closer than a giant.
     const misses = this.#missesOf(enemy);
     const ownReach = misses === MOST_MISSES - 1 ? 0 : reachOf(enemy, clip, skill) / (1 + misses);
-    // Enemies can walk through walls. Behind a wall, an enemy comes closer before it attacks, because the party
-    // couldn't hit it there.
+    // Enemies can walk through walls. Behind a wall, a closed gate or a guard, an enemy comes closer before it attacks,
+    // because the party couldn't hit it there.
     const walls = this.#fight.callbacks.wallMap();
     const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
     const shoots = skill?.projectileAssetId && !aside;
     const isApart =
       walls &&
-      (isWalledOff(walls, object, goal) || (shoots && !isShotFree(walls, object, goal, enemy.direction)));
+      (isWalledOff(walls, object, goal) ||
+        (shoots && !isShotFree(walls, object, goal, enemy.direction)) ||
+        isBarredOff(walls, this.#fight.world, object, goal));
     const reach = isApart ? 0 : ownReach;
     if (distance > reach + REACH.slack) {
       const closing = Math.min(1, (distance - reach) / FAN_CLOSES_WITHIN);

@@ -1,6 +1,6 @@
 import { hasTrait } from "@halvane/shared/events/command-traits";
 import { someCommand } from "@halvane/shared/events/visit-commands";
-import { isSameCell, mapIndex } from "@halvane/shared/maps/cells";
+import { isSameCell } from "@halvane/shared/maps/cells";
 import { CARDINAL_DIRECTIONS, DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { EventPage } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -13,12 +13,12 @@ import {
   pageMark,
   type RuntimeEventVisual,
 } from "../../../core/game-world";
-import { isWallCell, isWalledOff } from "../../movement/walls";
+import { isWallCell } from "../../movement/walls";
 import type { EventSystemCallbacks } from "../event-system";
 import type { EventRuns } from "../running/event-runs";
 import { authoredAction, canWalk, isSprite, showsObject } from "../showing/event-appearance";
 import { reactsToPlayer, startsByTouch, TOUCHED } from "../showing/event-pages";
-import { barrierOf, isDoor, isGuarded, isWayOut, liesInPassage } from "../ways/closed-ways";
+import { isBarredOff, isDoor, isGuarded, isWayOut, liesInPassage } from "../ways/closed-ways";
 import { cellOfEvent, isOnlyCell, isTaken, walksAbout } from "../ways/event-cells";
 import {
   distanceBetween,
@@ -123,14 +123,7 @@ export class EventTriggers {
   #isShutOff(visual: RuntimeEventVisual): boolean {
     const world = this.#world;
     const map = this.#callbacks.currentMap();
-    const goal = cellOfEvent(map, visual);
-    const collision: boolean[] = [];
-    for (const other of world.eventVisuals) {
-      const cell = cellOfEvent(map, other);
-      if (isSameCell(cell, goal) || !barrierOf(map, world, other)) continue;
-      collision[mapIndex(map, cell.x, cell.y)] = true;
-    }
-    return isWalledOff({ ...map, collision }, world.player!, visual.object);
+    return isBarredOff(map, world, world.player!, visual.object, cellOfEvent(map, visual));
   }
 
   /**

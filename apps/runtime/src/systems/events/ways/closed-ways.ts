@@ -1,11 +1,11 @@
 import { someCommand } from "@halvane/shared/events/visit-commands";
-import { type Cell, isSameCell } from "@halvane/shared/maps/cells";
+import { type Cell, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../../core/cell-under";
 import type { RuntimeEventVisual } from "../../../core/game-world";
 import { type Box, occupiedGround } from "../../movement/action-motion";
-import { isWallCell } from "../../movement/walls";
+import { isWallCell, isWalledOff } from "../../movement/walls";
 import { isSomebody } from "../showing/event-appearance";
 import { startsByTouch } from "../showing/event-pages";
 import {
@@ -118,6 +118,29 @@ function wholeCell(map: GameMap, visual: RuntimeEventVisual): Box {
 
 export function barrierOf(map: GameMap, world: EventWorld, visual: RuntimeEventVisual): Box | undefined {
   return standsFirm(world, visual) && liesInPassage(map, world, visual) ? wholeCell(map, visual) : undefined;
+}
+
+/**
+ * Whether a closed gate, a guard or another barrier is between two positions. The barrier in the cell `except` doesn't
+ * count.
+ */
+export function isBarredOff(
+  map: GameMap,
+  world: EventWorld,
+  from: Readonly<Point>,
+  to: Readonly<Point>,
+  except?: Readonly<Cell>,
+): boolean {
+  const x = Math.min(from.x, to.x);
+  const y = Math.min(from.y, to.y);
+  const between = { x, y, width: Math.abs(to.x - from.x), height: Math.abs(to.y - from.y) };
+  const collision: boolean[] = [];
+  for (const visual of world.eventVisuals) {
+    const cell = cellOfEvent(map, visual);
+    if (!isNear(map, visual.object, between) || (except && isSameCell(cell, except))) continue;
+    if (barrierOf(map, world, visual)) collision[mapIndex(map, cell.x, cell.y)] = true;
+  }
+  return isWalledOff({ ...map, collision }, from, to);
 }
 
 /** Whether there is no way past the event. */
