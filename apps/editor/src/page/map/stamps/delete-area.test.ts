@@ -42,20 +42,26 @@ it.each([
   },
 );
 
-it("spares the trees that reach into a deleted area, unless there is nothing else", () => {
-  const forest = starter.tilesets.find(({ id }) => id === "tileset-forest")!;
-  const stamps = starter.mapStamps.filter(({ tilesetId }) => tilesetId === forest.id);
-  const plant = (map: GameMap, name: string, x: number, y: number) =>
-    placeStampOnMap(map, stamps.find((stamp) => stamp.name === name)!, { x, y }, stamps, forest).map;
-  const oak = plant(createMap("Wood", 16, 12, forest.id), "Oak", 2, 2);
-  const both = plant(oak, "Maple", 5, 3);
-  const aroundMaple = { x: 4, y: 2, width: 7, height: 6 };
-  const left = deleteArea(both, aroundMaple, stamps, forest);
-  expect(tilesAndCollision(left)).toEqual(tilesAndCollision(oak));
-  const cut = tilesAndCollision(deleteArea(left, aroundMaple, stamps, forest));
-  expect(cut.tiles.filter((tiles) => tiles.length > 1)).toHaveLength(8);
-  expect(cut.tiles.every((tiles) => tiles.length > 0)).toBe(true);
-});
+it.each([
+  ["tileset-forest", starter, { name: "Maple", x: 5, y: 3 }],
+  ["tileset-fantasy-village", fantasy, { name: "Pine", x: 4, y: 2 }],
+])(
+  "%s: spares the trees that reach into a deleted area, unless there is nothing else",
+  (id, project, tree) => {
+    const forest = project.tilesets.find((tileset) => tileset.id === id)!;
+    const stamps = project.mapStamps.filter(({ tilesetId }) => tilesetId === id);
+    const plant = (map: GameMap, name: string, x: number, y: number) =>
+      placeStampOnMap(map, stamps.find((stamp) => stamp.name === name)!, { x, y }, stamps, forest).map;
+    const oak = plant(createMap("Wood", 16, 12, forest.id), "Oak", 2, 2);
+    const both = plant(oak, tree.name, tree.x, tree.y);
+    const aroundTree = { x: 4, y: 2, width: 7, height: 6 };
+    const left = deleteArea(both, aroundTree, stamps, forest);
+    expect(tilesAndCollision(left)).toEqual(tilesAndCollision(oak));
+    const cut = tilesAndCollision(deleteArea(left, aroundTree, stamps, forest));
+    expect(cut.tiles.filter((tiles) => tiles.length > 1)).toHaveLength(8);
+    expect(cut.tiles.every((tiles) => tiles.length > 0)).toBe(true);
+  },
+);
 
 it("gives a wall new ends where a part of it is deleted", () => {
   const [END, MIDDLE, OTHER_END] = [0, 1, 2];

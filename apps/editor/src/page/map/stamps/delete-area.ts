@@ -84,7 +84,7 @@ export function withoutStamps(
   return stroke.map;
 }
 
-/** Corrects the cells of spared stamps where something else was deleted. */
+/** Corrects the cells of spared stamps where something else was deleted. A tree's shadow must not block an open cell. */
 function withCollisionOf(
   spared: StampedCells,
   deleted: StampedCells,
@@ -96,7 +96,7 @@ function withCollisionOf(
   for (const [index, tiles] of spared) {
     const wasBlocking = deleted.get(index)?.some(({ blocks }) => blocks);
     const isDecided = wasBlocking || tiles.some(({ blocks }) => blocks);
-    if (!isDecided || !before.collision[index]) continue;
+    if (before.collision[index] ? !isDecided : !after.collision[index]) continue;
     const blocked = isBlocked(after, index, tiles, tileset);
     const { x, y } = tiles[0]!;
     if (after.collision[index] !== blocked) stroke.paintCollision([{ x, y, blocked }]);
