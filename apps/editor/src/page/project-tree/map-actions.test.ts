@@ -46,6 +46,10 @@ it("names the switches that a duplicated map shares with the original, once", ()
   ).toEqual([
     `"${source!.name} Copy" changes together with the original. Replace the switch "${opened!.name}" in the copy's commands and conditions.`,
   ]);
+
+  store().setMap(source!.id);
+  duplicateCurrentMap();
+  expect(store().output.at(-1)!.message).toMatch(/ is still open\. Both change together\./);
 });
 
 it("updates commands of a duplicated map that refer to its own events, at any depth, but not those that refer to other maps", () => {

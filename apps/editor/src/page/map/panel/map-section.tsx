@@ -10,14 +10,13 @@ import { type GameMap, MapSchema } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { humanize } from "@halvane/shared/text/humanize";
 import { useMemo, useState } from "react";
-import { tellSharedSwitches } from "../../events/shared-switches";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox } from "../../form/controls";
 import { isEnterInField } from "../../form/leave-on-enter";
 import { longestTextAt } from "../../form/schema-bounds";
 import { TextField } from "../../form/text-field";
-import { addMapCopy } from "../../store/add-map-copy";
+import { duplicateCurrentMap } from "../../project-tree/editing-actions";
 import { editRecord } from "../../store/edit-record";
 import { useMapEditor } from "../map-editor-state";
 import { commonGround } from "../painting/common-ground";
@@ -41,11 +40,6 @@ interface MapSectionProps {
 }
 
 export function MapSection({ map, tileset }: MapSectionProps) {
-  function duplicate() {
-    const copy = addMapCopy(map, { word: "copy" });
-    tellSharedSwitches(copy.name, copy.events);
-  }
-
   return (
     <PanelSection title="Map">
       <TextField
@@ -71,7 +65,7 @@ export function MapSection({ map, tileset }: MapSectionProps) {
           </Button>
         ))}
       </div>
-      <Button small data-action="map-duplicate" data-once onClick={duplicate}>
+      <Button small data-action="map-duplicate" data-once onClick={() => duplicateCurrentMap("copy")}>
         Duplicate map
       </Button>
     </PanelSection>
