@@ -12,7 +12,6 @@ import { pathExists } from "../files/path-exists";
 import { areFilesBeingReplaced, type NewEntry } from "../files/replace-files-together";
 import type { ProjectService } from "../project/project-service";
 import { findIndexFile } from "../project/read-project";
-import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
 import { copyStarterArtIntoProject } from "../shipped/starter-art";
 import { parseArgument, projectFolder, text, type UncheckedHandlers } from "./arguments";
 import { choosePaths } from "./choose-paths";
@@ -134,9 +133,7 @@ export function assetHandlers(projects: ProjectService) {
       return projects.change(project, (root) => copyStarterArtIntoProject(root, ids, projects.shipped));
     },
     async copyGenrePackFiles(packId, expectedRoot) {
-      const id = parseArgument(text(120), packId);
-      const project = projectFolder(expectedRoot);
-      return projects.change(project, (root) => copyGenrePackIntoProject(root, id, projects.shipped));
+      return projects.copyGenrePack(parseArgument(text(120), packId), projectFolder(expectedRoot));
     },
   } satisfies Partial<UncheckedHandlers>;
 }

@@ -21,12 +21,13 @@ import type { OnCells } from "../files/large-json";
 import { finishInterruptedReplacements, type NewEntry } from "../files/replace-files-together";
 import { explainSystemError } from "../files/system-error";
 import { TaskQueue } from "../files/task-queue";
+import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
 import { migrateLegacyPlaceholderVisuals } from "../shipped/legacy-visual-migration";
 import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../shipped/shipped-files";
 import { createBackup } from "./backups";
 import { createProject, createSampleProject } from "./create-project";
 import { KnownFolders } from "./known-folders";
-import type { StoredState } from "./project-index";
+import { RECORD_FILES, type StoredState } from "./project-index";
 import { readWithProjectLock, withProjectLock } from "./project-lock";
 import { findIndexFile, type KnownProject, type ReadProject, readProject } from "./read-project";
 import { checkRecoverable } from "./read-recovery-copy";
@@ -322,6 +323,23 @@ export class ProjectService {
       project.known = result.bundle.manifest;
       await this.#forgetRecoveryCopy(project);
       return result;
+    });
+  }
+
+  /**
+   * Copies a genre pack's files into the project. Each pack has tilesets: if others have changed the tilesets, they may
+   * have imported the same pack, and importing it again would replace their painted pictures and edited maps.
+   */
+  async copyGenrePack(packId: string, expectedRootPath: string) {
+    const project = this.#projectMeant(expectedRootPath);
+    return this.#change(project, async (root) => {
+      const { length } = await project.written.findChangedByOthers(root, [RECORD_FILES.tilesets]);
+      if (length === 0) return copyGenrePackIntoProject(root, packId, this.shipped);
+      throw new HalvError(
+        "VALIDATION_FAILED",
+        "Another program has changed the project's tilesets, and may have imported this pack. Save, then open the project again to see whether you still need it.",
+        "Open the project again before you import the pack.",
+      );
     });
   }
 

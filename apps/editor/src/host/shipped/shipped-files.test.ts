@@ -8,7 +8,6 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { removeFolder } from "../fixtures/remove-folder";
 import { MAX_BACKUPS } from "../project/backups";
 import { ProjectService } from "../project/project-service";
-import { copyGenrePackIntoProject } from "./genre-pack-files";
 import type { ShippedContent } from "./shipped-files";
 import { copyStarterArtIntoProject } from "./starter-art";
 
@@ -106,8 +105,7 @@ it("names the sample project's folder after the date, and never overwrites it", 
 
 const addStarterArt = (ids: string[]) =>
   service.change(service.requireRoot(), (root) => copyStarterArtIntoProject(root, ids, service.shipped));
-const addPack = (id: string) =>
-  service.change(service.requireRoot(), (root) => copyGenrePackIntoProject(root, id, service.shipped));
+const addPack = (id: string) => service.copyGenrePack(id, service.requireRoot());
 
 it("adds starter art without replacing files, and backs up changed files before a genre pack replaces them", async () => {
   const { rootPath } = await service.createProject(folder, { ...DEFAULT_PROJECT_OPTIONS, template: "blank" });
@@ -176,4 +174,18 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   await expect(service.migrateLegacyPlaceholderVisuals(result.bundle, rootPath)).rejects.toThrow(
     "No verified legacy visual placeholders were detected.",
   );
+});
+
+it("doesn't replace pictures of a genre pack that another author has imported and painted", async () => {
+  const { rootPath } = await service.createProject(folder, { ...DEFAULT_PROJECT_OPTIONS, template: "blank" });
+  const other = new ProjectService(service.shipped.templatesRoot, content);
+  const { bundle } = await other.openProject(rootPath);
+  await other.copyGenrePack("moon", rootPath);
+  const tilesets = [...bundle.tilesets, { ...createSmallProject().tilesets[0]!, id: "tileset-moon" }];
+  await other.saveProject({ ...bundle, assets: createSmallProject().assets, tilesets }, rootPath);
+  await put(rootPath, { "assets/sprites/moon.png": "painted" });
+
+  await expect(addPack("moon")).rejects.toThrow("may have imported this pack");
+  expect(await read(rootPath, "assets/sprites/moon.png")).toBe("painted");
+  await other.end();
 });
