@@ -1,3 +1,4 @@
+import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { drawEvent, type FigureOf } from "../events/event-sprites";
@@ -110,9 +111,15 @@ function drawEvents(
   context.imageSmoothingEnabled = port.scale < 1;
   for (const event of eventsAround(map.events, visible)) {
     const figure = figureOf(event);
-    if (Boolean(figure?.visual.above) === above) drawEvent(context, event, map, figure);
+    const isAbove = figure ? Boolean(figure.visual.above) : isCovered(map, event);
+    if (isAbove === above) drawEvent(context, event, map, figure);
   }
   context.restore();
+}
+
+/** Whether a roof or the upper part of tall furniture would hide the marker of an event in this cell. */
+function isCovered(map: GameMap, { x, y }: Cell): boolean {
+  return map.layers.some(({ role, data }) => role === "foreground" && data[mapIndex(map, x, y)]! >= 0);
 }
 
 function drawGrid(context: CanvasRenderingContext2D, map: GameMap, visible: CellRect, port: ViewPort) {

@@ -4,7 +4,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../../store/editor-store";
 import { activeMap } from "./edit-active-map";
 
-/** Tells the author which events are now inside a house, where neither the map nor the game shows them. */
+/** Tells the author which events are now inside a house, where the map and the game hide characters. */
 export function reportCoveredEvents(before: GameMap | undefined): void {
   const after = activeMap();
   if (!before || !after) return;
