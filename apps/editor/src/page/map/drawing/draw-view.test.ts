@@ -1,4 +1,5 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { mapIndex } from "@halvane/shared/maps/cells";
 import { newLayer } from "@halvane/shared/maps/layers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { expect, it } from "vitest";
@@ -11,7 +12,7 @@ const MARKER = "#ffd166dd";
 const PORT = { left: 0, top: 0, width: 320, height: 320, scale: 1 };
 const CELLS = { grid: { frameWidth: 16, frameHeight: 16, columns: 1 }, origin: { x: 8, y: 16 } };
 
-it("draws events above characters, and markers on the upper part of a bookcase, over the foreground", () => {
+it("draws events above characters, markers on a bookcase and outlines of hidden characters over the foreground", () => {
   const bundle = createSmallProject();
   const [person, bottle] = bundle.maps[0]!.events.map((event) => ({ ...event, spriteAssetId: "asset-hero" }));
   bottle!.pages = [{ ...person!.pages[0]!, priority: "above" }];
@@ -23,6 +24,7 @@ it("draws events above characters, and markers on the upper part of a bookcase, 
     fillStyle: "",
     drawImage: (image: string) => drawn.push(image),
     fillRect: () => drawn.push(canvas.fillStyle),
+    strokeRect: () => drawn.push("outline"),
   };
   const context = new Proxy(canvas as unknown as CanvasRenderingContext2D, {
     get: (target, key) => Reflect.get(target, key) ?? (() => undefined),
@@ -41,8 +43,10 @@ it("draws events above characters, and markers on the upper part of a bookcase, 
   const bare = { ...bundle.maps[0]!, backgroundColor: "background", events: [bottle!, person!, sign, book] };
   const foreground = newLayer(bare, { id: "layer-top", name: "Foreground", role: "foreground" });
   foreground.data[1] = 0;
+  foreground.data[mapIndex(bare, person!.x, person!.y)] = 0;
   const map = { ...bare, layers: [...bare.layers, foreground] };
   const scene = { map, figureOf, showGrid: false, showCollision: false, showRegions: false };
   drawMap(context, chunks as unknown as MapChunks, scene, PORT);
-  expect(drawn).toEqual(["background", "below", MARKER, "person", "above", MARKER, "bottle"]);
+  const below = ["background", "below", MARKER, "outline", "person", "outline"];
+  expect(drawn).toEqual([...below, "above", MARKER, "outline", "bottle", "outline", "outline"]);
 });

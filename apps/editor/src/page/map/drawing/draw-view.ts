@@ -1,7 +1,7 @@
 import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { drawEvent, type FigureOf } from "../events/event-sprites";
+import { drawEvent, type FigureOf, outlineEvent } from "../events/event-sprites";
 import { eventsAround } from "../events/events-around";
 import { cellSizeAt } from "./cell-pictures";
 import type { MapChunks } from "./map-chunks";
@@ -113,11 +113,13 @@ function drawEvents(
     const figure = figureOf(event);
     const isAbove = figure ? Boolean(figure.visual.above) : isCovered(map, event);
     if (isAbove === above) drawEvent(context, event, map, figure);
+    // A character behind a treetop stays hidden, as in the game, but authors have to find it.
+    else if (above && isCovered(map, event)) outlineEvent(context, event, map);
   }
   context.restore();
 }
 
-/** Whether a roof or the upper part of tall furniture would hide the marker of an event in this cell. */
+/** Whether a roof or the upper part of tall furniture would hide an event in this cell. */
 function isCovered(map: GameMap, { x, y }: Cell): boolean {
   return map.layers.some(({ role, data }) => role === "foreground" && data[mapIndex(map, x, y)]! >= 0);
 }

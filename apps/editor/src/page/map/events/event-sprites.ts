@@ -48,9 +48,17 @@ export function drawEvent(
     context.fillStyle = MARKER_FILL;
     context.fillRect(left + 3, top + 3, tileWidth - 6, tileHeight - 6);
   }
+  outlineEvent(context, event, map);
+}
+
+export function outlineEvent(
+  context: CanvasRenderingContext2D,
+  { x, y }: MapEvent,
+  { tileWidth, tileHeight }: CellSides,
+): void {
   context.strokeStyle = EVENT_OUTLINE;
   context.lineWidth = 1;
-  context.strokeRect(left + 2.5, top + 2.5, tileWidth - 5, tileHeight - 5);
+  context.strokeRect(x * tileWidth + 2.5, y * tileHeight + 2.5, tileWidth - 5, tileHeight - 5);
 }
 
 function drawOnFeet(
