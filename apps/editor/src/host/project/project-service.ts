@@ -327,17 +327,17 @@ export class ProjectService {
   }
 
   /**
-   * Copies a genre pack's files into the project. Each pack has tilesets: if others have changed the tilesets, they may
-   * have imported the same pack, and importing it again would replace their painted pictures and edited maps.
+   * Copies a genre pack's files into the project. Each pack has tilesets: if others have added tilesets, they may have
+   * imported the same pack, and importing it again would replace their painted pictures and edited maps.
    */
   async copyGenrePack(packId: string, expectedRootPath: string) {
     const project = this.#projectMeant(expectedRootPath);
     return this.#change(project, async (root) => {
-      const { length } = await project.written.findChangedByOthers(root, [RECORD_FILES.tilesets]);
-      if (length === 0) return copyGenrePackIntoProject(root, packId, this.shipped);
+      const mayHavePack = await project.written.haveOthersAdded(root, RECORD_FILES.tilesets);
+      if (!mayHavePack) return copyGenrePackIntoProject(root, packId, this.shipped);
       throw new HalvError(
         "VALIDATION_FAILED",
-        "Another program has changed the project's tilesets, and may have imported this pack. Save, then open the project again to see whether you still need it.",
+        "Another program has added tilesets to the project, and may have imported this pack. Save, then open the project again to see whether you still need it.",
         "Open the project again before you import the pack.",
       );
     });

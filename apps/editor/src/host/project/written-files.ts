@@ -200,6 +200,13 @@ export class WrittenFiles {
     });
   }
 
+  /** Whether others have added records to a list. */
+  async haveOthersAdded(rootPath: string, file: string): Promise<boolean> {
+    await this.#look(rootPath, file, freshState);
+    const known = idsIn(this.#known.get(file));
+    return idsIn(this.#stored.get(file)?.records).some((id) => !known.includes(id));
+  }
+
   /** Returns a file's path, and the name of its map. */
   nameOf(file: string): string {
     return nameOf(file, this.#stored.get(file)?.records);
@@ -436,6 +443,8 @@ const filesIn = (...projects: RecordsByFile[]) => [
 
 const isMap = (records: unknown) => isRecord(records) && "layers" in records;
 const isListOrMap = (records: unknown) => Array.isArray(records) || isMap(records);
+
+const idsIn = (records: unknown) => (Array.isArray(records) ? records.map((entry) => Object(entry).id) : []);
 
 /** Returns a map's events; none for other files. Others' maps aren't validated. */
 function eventsIn(map: unknown): Record<string, unknown>[] {

@@ -189,3 +189,10 @@ it("doesn't replace pictures of a genre pack that another author has imported an
   expect(await read(rootPath, "assets/sprites/moon.png")).toBe("painted");
   await other.end();
 });
+
+it("adds a genre pack after another program has rewritten the tilesets without default values", async () => {
+  const { rootPath } = await service.createProject(folder, { ...DEFAULT_PROJECT_OPTIONS, template: "blank" });
+  const file = "data/tilesets.json";
+  await put(rootPath, { [file]: (await read(rootPath, file)).replaceAll(/"damage":\s*0,/g, "") });
+  expect(await addPack("moon")).toEqual({ files: 1 });
+});
