@@ -27,6 +27,8 @@ export function tellSharedSwitches(copyName: string, events: readonly MapEvent[]
   }
   const names = quotedNames(shared);
   const switches = shared.length === 1 ? `the switch ${names}` : `the switches ${names}`;
-  const fact = news ? `${news} Both change together.` : `"${copyName}" changes together with the original.`;
+  const fact = news
+    ? `${news} Their events change together.`
+    : `"${copyName}" changes together with the original.`;
   addOutput("info", `${fact} Replace ${switches} in the copy's commands and conditions.`);
 }

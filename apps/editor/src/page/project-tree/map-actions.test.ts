@@ -49,7 +49,7 @@ it("names the switches that a duplicated map shares with the original, once", ()
 
   store().setMap(source!.id);
   duplicateCurrentMap();
-  expect(store().output.at(-1)!.message).toMatch(/ is still open\. Both change together\./);
+  expect(store().output.at(-1)!.message).toMatch(/ is still open\. Their events change together\./);
 });
 
 it("updates commands of a duplicated map that refer to its own events, at any depth, but not those that refer to other maps", () => {
