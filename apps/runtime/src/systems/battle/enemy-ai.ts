@@ -136,11 +136,14 @@ export class EnemyAi {
     const walls = this.#fight.callbacks.wallMap();
     const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
     const shoots = skill?.projectileAssetId && !aside;
+    const isRanged = skill && (skill.projectileAssetId || hitsAroundTarget(clip, skill));
+    // The search for barriers is slow, so it only runs right before an attack.
+    const looksForBarriers = isRanged && mayAttack && this.#isReady(enemy);
     const isApart =
       walls &&
       (isWalledOff(walls, object, goal) ||
         (shoots && !isShotFree(walls, object, goal, enemy.direction)) ||
-        isBarredOff(walls, this.#fight.world, object, goal));
+        (looksForBarriers && isBarredOff(walls, this.#fight.world, object, goal)));
     const reach = isApart ? 0 : ownReach;
     if (distance > reach + REACH.slack) {
       const closing = Math.min(1, (distance - reach) / FAN_CLOSES_WITHIN);

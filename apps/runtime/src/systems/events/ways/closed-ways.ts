@@ -134,13 +134,14 @@ export function isBarredOff(
   const x = Math.min(from.x, to.x);
   const y = Math.min(from.y, to.y);
   const between = { x, y, width: Math.abs(to.x - from.x), height: Math.abs(to.y - from.y) };
-  const collision: boolean[] = [];
-  for (const visual of world.eventVisuals) {
+  return world.eventVisuals.some((visual) => {
     const cell = cellOfEvent(map, visual);
-    if (!isNear(map, visual.object, between) || (except && isSameCell(cell, except))) continue;
-    if (barrierOf(map, world, visual)) collision[mapIndex(map, cell.x, cell.y)] = true;
-  }
-  return isWalledOff({ ...map, collision }, from, to);
+    if (!isNear(map, visual.object, between) || (except && isSameCell(cell, except))) return false;
+    const collision: boolean[] = [];
+    collision[mapIndex(map, cell.x, cell.y)] = true;
+    // Few events are on the line. Only for these, the slow search for a way past them is needed.
+    return isWalledOff({ ...map, collision }, from, to) && barrierOf(map, world, visual) !== undefined;
+  });
 }
 
 /** Whether there is no way past the event. */
