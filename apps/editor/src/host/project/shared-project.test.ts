@@ -1297,6 +1297,7 @@ it("names all differences when an earlier version's recovery copy, without the o
   ada.git("pull", "-q");
   await ada.open();
   ada.bundle = await ada.editor.restoreRecovery(ada.rootPath);
+  await expect(ada.editor.copyGenrePack("none", ada.rootPath)).rejects.toThrow("No genre pack");
   expect(ada.bundle.database.items.at(-1)!.name).toBe("Ben's new one");
   expect(await ada.save()).toMatch(/"Ben's" in data\/items.json.* and project.halv. Your version/);
   expect((await ada.open()).commonEvents).toEqual(unsaved.commonEvents);

@@ -203,6 +203,8 @@ export class WrittenFiles {
   /** Whether others have added records to a list. */
   async haveOthersAdded(rootPath: string, file: string): Promise<boolean> {
     await this.#look(rootPath, file, freshState);
+    // After restoring a recovery copy of an earlier version, it is unknown what the author had seen.
+    if (!this.#known.has(file)) return false;
     const known = idsIn(this.#known.get(file));
     return idsIn(this.#stored.get(file)?.records).some((id) => !known.includes(id));
   }
