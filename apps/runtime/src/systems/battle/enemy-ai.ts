@@ -137,13 +137,13 @@ export class EnemyAi {
     const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
     const shoots = skill?.projectileAssetId && !aside;
     const isRanged = skill && (skill.projectileAssetId || hitsAroundTarget(clip, skill));
+    const canAttack = mayAttack && this.#isReady(enemy);
     // The search for barriers is slow, so it only runs right before an attack.
-    const looksForBarriers = isRanged && mayAttack && this.#isReady(enemy);
     const isApart =
       walls &&
       (isWalledOff(walls, object, goal) ||
         (shoots && !isShotFree(walls, object, goal, enemy.direction)) ||
-        (looksForBarriers && isBarredOff(walls, this.#fight.world, object, goal)));
+        (isRanged && canAttack && isBarredOff(walls, this.#fight.world, object, goal)));
     const reach = isApart ? 0 : ownReach;
     if (distance > reach + REACH.slack) {
       const closing = Math.min(1, (distance - reach) / FAN_CLOSES_WITHIN);
@@ -155,7 +155,7 @@ export class EnemyAi {
       return;
     }
     const linesUp = aside && this.#fight.world.combat!.timeMs < (enemy.linesUpUntilMs ?? 0);
-    if (skill && mayAttack && !linesUp && this.#isReady(enemy)) {
+    if (skill && canAttack && !linesUp) {
       this.#startAttack(enemy, action, skill, goal, reach);
     } else if (aside) {
       const share = Math.min(1, this.#stepOf(enemy, deltaMs) / Math.hypot(aside.x, aside.y));
