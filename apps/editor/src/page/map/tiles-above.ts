@@ -1,5 +1,5 @@
 import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
-import { layersFromBelow } from "@halvane/shared/maps/layers";
+import { layersFromBelow, roleOf } from "@halvane/shared/maps/layers";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
@@ -20,6 +20,12 @@ export function tilesAbove(map: GameMap, tileset: Tileset, layer: TileLayer, { x
     return tile && on.visible ? { tile, on } : [];
   });
 }
+
+/** Whether a roof, a treetop or the upper part of tall furniture hides characters in a cell. */
+export const isCovered = (map: GameMap, { x, y }: Cell): boolean =>
+  map.layers.some(
+    (layer) => layer.visible && roleOf(layer) === "foreground" && layer.data[mapIndex(map, x, y)]! >= 0,
+  );
 
 /**
  * The tile that hides the layer in a cell. A fence or tree has gaps and doesn't count. A wall does, although its ends can

@@ -1,8 +1,8 @@
-import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { drawEvent, type FigureOf, outlineEvent } from "../events/event-sprites";
 import { eventsAround } from "../events/events-around";
+import { isCovered } from "../tiles-above";
 import { cellSizeAt } from "./cell-pictures";
 import type { MapChunks } from "./map-chunks";
 import type { PlaneName } from "./planes";
@@ -117,11 +117,6 @@ function drawEvents(
     else if (above && isCovered(map, event)) outlineEvent(context, event, map);
   }
   context.restore();
-}
-
-/** Whether a roof or the upper part of tall furniture would hide an event in this cell. */
-function isCovered(map: GameMap, { x, y }: Cell): boolean {
-  return map.layers.some(({ role, data }) => role === "foreground" && data[mapIndex(map, x, y)]! >= 0);
 }
 
 function drawGrid(context: CanvasRenderingContext2D, map: GameMap, visible: CellRect, port: ViewPort) {
