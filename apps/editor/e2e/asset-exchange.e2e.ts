@@ -6,8 +6,8 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { Locator } from "playwright-core";
 import { PNG } from "pngjs";
-import { afterEach, beforeEach, expect, it } from "vitest";
-import { type Editor, launchEditor } from "./driver";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
+import { type Editor, launchEditor, startAgain } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
 import { colorOf, drawNumberedSheet } from "./numbered-sheet";
 import { openTool } from "./open-tool";
@@ -20,18 +20,19 @@ let root: string;
 let desk: string;
 let complaints: string[];
 
+beforeAll(async () => {
+  editor = await launchEditor();
+  editor.page.on("pageerror", (error) => complaints.push(error.message));
+});
+afterAll(() => editor?.kill());
 beforeEach(async () => {
   complaints = [];
   desk = await mkdtemp(join(tmpdir(), "halvane-desk-"));
   root = await writeMapProject();
-  editor = await launchEditor();
-  editor.page.on("pageerror", (error) => complaints.push(error.message));
+  await startAgain(editor);
   await openProjectFolder(editor, root);
 });
-afterEach(async () => {
-  await editor?.kill();
-  expect(complaints).toEqual([]);
-});
+afterEach(() => expect(complaints).toEqual([]));
 
 it("imports a sheet, cuts a walk from it, exports it and replaces it with an edited file", async () => {
   const drawn = join(desk, "fox.png");

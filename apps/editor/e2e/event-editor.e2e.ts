@@ -3,24 +3,27 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Page } from "playwright-core";
-import { afterEach, expect, it } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
 import { PROJECT_FILENAME } from "../src/host/project/project-index";
 import { readProject } from "../src/host/project/read-project";
 import { createProject } from "./create-project";
-import { type Editor, launchEditor } from "./driver";
+import { type Editor, launchEditor, startAgain } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
 /** Next to the hero of a new project. */
 const PLACE = { x: 6, y: 10 };
 
-let editor: Editor | undefined;
+let editor: Editor;
 
-afterEach(() => editor?.kill());
-
-it("writes a villager's event by keyboard, saves and reopens it, undoes it step by step and plays it", async () => {
+beforeAll(async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-villager-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+});
+afterAll(() => editor?.kill());
+beforeEach(() => startAgain(editor));
+
+it("writes a villager's event by keyboard, saves and reopens it, undoes it step by step and plays it", async () => {
   const { page } = editor;
   const { keyboard } = page;
   const complaints: string[] = [];
@@ -192,16 +195,14 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
 });
 
 it("keeps selected commands, the current one and the previewed message while commands move", async () => {
-  const parent = await mkdtemp(join(tmpdir(), "halvane-ticks-"));
-  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   const { page } = editor;
   const { keyboard } = page;
   const press = async (keys: string) => {
     for (const key of keys.split(" ")) await keyboard.press(key);
   };
-  await createProject(page);
+  await openProjectFolder(editor, await writeMapProject());
   await page.getByRole("button", { name: "Event Editor", exact: true }).click();
-  await page.getByRole("button", { name: "Create event" }).click();
+  await page.getByRole("button", { name: "Create event" }).first().click();
   await press("Enter");
   for (const text of ["A", "B", "C", "D", "E"]) {
     await press("Control+Enter");
@@ -289,7 +290,6 @@ it("keeps selected commands, the current one and the previewed message while com
 });
 
 it("pastes commands into another project, where Validation names missing records", async () => {
-  editor = await launchEditor();
   const { page } = editor;
   await openCommands(editor, [{ type: "giveItem", itemId: "item-amulet", amount: 1 }], ["item-amulet"]);
   await page.getByLabel("Select command 1").click();
@@ -310,7 +310,6 @@ it("pastes commands into another project, where Validation names missing records
 });
 
 it("shows a long message in full while it is edited", async () => {
-  editor = await launchEditor();
   const { page } = editor;
   await openCommands(editor, [{ type: "showText", speaker: "Willow", text: "The road is long." }]);
   await page.getByRole("treeitem").getByText("Willow").dblclick();
@@ -328,7 +327,6 @@ it("shows a long message in full while it is edited", async () => {
 });
 
 it("edits a condition's message that a search has found", async () => {
-  editor = await launchEditor();
   const { page } = editor;
   const { keyboard } = page;
   await openCommands(editor, [
@@ -353,7 +351,6 @@ it("edits a condition's message that a search has found", async () => {
 });
 
 it("previews a whole scene with its answers, and adds no undo step for an unchanged message", async () => {
-  editor = await launchEditor();
   const { page } = editor;
   const { keyboard } = page;
   const says = (text: string): EventCommand => ({ type: "showText", speaker: "Willow", text });
@@ -375,7 +372,6 @@ it("previews a whole scene with its answers, and adds no undo step for an unchan
 });
 
 it("rewrites the choices of a prompt, and keeps the commands of each", async () => {
-  editor = await launchEditor();
   const { page } = editor;
   const { keyboard } = page;
   const says = (text: string): EventCommand[] => [{ type: "comment", text }];

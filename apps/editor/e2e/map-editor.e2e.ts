@@ -10,10 +10,10 @@ import {
 import { createMap } from "@halvane/shared/maps/create-map";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Page } from "playwright-core";
-import { afterEach, beforeEach, expect, it } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import { countLiving } from "../../runtime/e2e/living-objects";
 import { passFrames } from "../../runtime/e2e/served-game";
-import { type Editor, launchEditor } from "./driver";
+import { type Editor, launchEditor, startAgain } from "./driver";
 import { isInSight } from "./is-in-sight";
 import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
 import { colorOf, drawNumberedSheet } from "./numbered-sheet";
@@ -27,6 +27,12 @@ let page: Page;
 let root: string;
 let failures: string[];
 
+beforeAll(async () => {
+  editor = await launchEditor();
+  page = editor.page;
+  page.on("pageerror", (error) => failures.push(error.message));
+});
+afterAll(() => editor?.kill());
 beforeEach(async () => {
   failures = [];
   const project = createMapProject();
@@ -41,15 +47,10 @@ beforeEach(async () => {
   project.maps.push(createMap("Moor", 500, 500, project.maps[0]!.tilesetId, "map-moor"));
   root = await writeMapProject(project);
   await writeFile(join(root, "assets/tilesets/torn.png"), "no picture");
-  editor = await launchEditor();
-  page = editor.page;
-  page.on("pageerror", (error) => failures.push(error.message));
+  await startAgain(editor);
   await openProjectFolder(editor, root);
 });
-afterEach(async () => {
-  await editor?.kill();
-  expect(failures).toEqual([]);
-});
+afterEach(() => expect(failures).toEqual([]));
 
 const tool = (name: string) =>
   page.getByRole("toolbar", { name: "Map tools" }).getByRole("button", { name, exact: true }).click();

@@ -2,10 +2,10 @@ import { mkdtemp } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
-import { afterEach, beforeEach, expect, it } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { createProject } from "./create-project";
-import { type Editor, launchEditor } from "./driver";
+import { type Editor, launchEditor, startAgain } from "./driver";
 import { isInSight } from "./is-in-sight";
 import { openTool } from "./open-tool";
 
@@ -13,15 +13,29 @@ let editor: Editor;
 let page: Page;
 let parent: string;
 
-beforeEach(async () => {
+beforeAll(async () => {
   parent = await mkdtemp(join(tmpdir(), "halvane-frame-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   page = editor.page;
   await createProject(page, { template: "blank" });
+});
+afterAll(() => editor?.kill());
+
+// Each test begins with the project as it was created, in a window as on the first start.
+beforeEach(async () => {
+  page.once("dialog", (question) => question.accept());
+  await chooseFromFileMenu("Close Project");
+  await page.getByRole("button", { name: /^My Action RPG/ }).waitFor();
+  await startAgain(editor);
+  await page.getByRole("button", { name: /^My Action RPG/ }).click();
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await page.getByLabel("Map name", { exact: true }).waitFor();
 });
-afterEach(() => editor?.kill());
+
+async function chooseFromFileMenu(item: string) {
+  await page.getByRole("button", { name: "File", exact: true }).click();
+  await page.getByRole("menuitem", { name: item }).click();
+}
 
 it("names the invalid value that keeps the project from being saved, until it is fixed", async () => {
   await page.getByRole("button", { name: "Layers & settings" }).click();
@@ -286,18 +300,14 @@ it("asks before unsaved changes are lost, and opens one project at a time", asyn
     questions.push(question.message());
     return answer ? question.accept() : question.dismiss();
   });
-  const choose = async (item: string) => {
-    await page.getByRole("button", { name: "File", exact: true }).click();
-    await page.getByRole("menuitem", { name: item }).click();
-  };
-  await choose("Close Project");
+  await chooseFromFileMenu("Close Project");
   await expect.poll(() => questions).toEqual(["Close this project and discard unsaved changes?"]);
   await page.getByRole("button", { name: "Project guide" }).waitFor();
   answer = true;
   // The recovery copy is written shortly after the last edit.
   const copies = () => recoveryCopyFiles(join(parent, "My-Action-RPG"));
   await expect.poll(copies).toHaveLength(1);
-  await choose("Close Project");
+  await chooseFromFileMenu("Close Project");
   const recent = page.getByRole("button", { name: /^My Action RPG/ });
   await recent.evaluate((button: HTMLElement) => {
     button.click();
