@@ -2,7 +2,7 @@ import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
 import { EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
 import { layersFromBelow } from "./layers";
-import { joinWallsAtBorders } from "./terrain/border-walls";
+import { joinAtBorders } from "./terrain/border-walls";
 import { materialTile } from "./terrain/materials";
 import { findOpenGround, isClosed, solidLayers } from "./tile-solidity";
 
@@ -66,7 +66,7 @@ export function resizeMapAnchored(
 /**
  * Like `resizeMapAnchored`, but extends the ground: new cells on the lowest layer get the given tile, or the variants
  * of a material. New cells are only blocked by solid tiles, and the old edge next to them opens, except for its walls.
- * Walls are joined again at both borders.
+ * Walls and ground are joined again at both borders.
  */
 export function resizeMapOnGround(
   map: GameMap,
@@ -95,7 +95,7 @@ export function resizeMapOnGround(
     if (ground && isNew(x, y)) ground[index] = materialTile(groundTileIds, x - left, y - top);
     collision[index] = isClosed(standing, index);
   }
-  joinWallsAtBorders(resized, { x: left, y: top, width: map.width, height: map.height }, tileset);
+  joinAtBorders(resized, { x: left, y: top, width: map.width, height: map.height }, tileset);
   return resized;
 }
 

@@ -24,19 +24,36 @@ export function continuedWall(
 }
 
 /**
- * Joins the walls of a resized map again, in place. `old` is the area of the map before: its walls end beside new cells.
- * Where the map was cut off, its walls continue beyond the border.
+ * Joins the walls and the ground of a resized map again, in place. `old` is the area of the map before: its walls end
+ * beside new cells, and water gets a shore between old and new ground. Where the map was cut off, its walls continue
+ * beyond the border.
  */
-export function joinWallsAtBorders(map: GameMap, old: CellRect, tileset: Tileset): void {
+export function joinAtBorders(map: GameMap, old: CellRect, tileset: Tileset): void {
   const { width, height, layers } = map;
-  const isNew: NeighbourQuery["connects"] = (x, y) => mapIndex(map, x, y) >= 0 && !contains(old, { x, y });
-  const change = (area: CellRect, pieceFor: (tileId: number, cell: Cell) => number) => {
+  const { tiles } = tilesetLookup(tileset);
+  const change = (
+    area: CellRect,
+    pieceFor: (tileId: number, cell: Cell, data: readonly number[]) => number,
+  ) => {
     for (const cell of rectanglePoints(area, false)) {
       const index = mapIndex(map, cell.x, cell.y);
-      if (index >= 0) for (const { data } of layers) data[index] = pieceFor(data[index]!, cell);
+      if (index >= 0) for (const { data } of layers) data[index] = pieceFor(data[index]!, cell, data);
     }
   };
-  change(old, (tileId, cell) => withNeighbors(tileId, cell, isNew, tileset, (mask, added) => mask & ~added));
+  const endAcross = (area: CellRect, isOld: boolean) =>
+    change(area, (tileId, cell, data) => {
+      const tile = tiles[tileId];
+      const isEnd: NeighbourQuery["connects"] = (x, y) => {
+        const beside = data[mapIndex(map, x, y)];
+        if (beside === undefined || contains(old, { x, y }) === isOld) return false;
+        // Only walls end beside empty cells. Authors may continue water and floors there.
+        if (beside === EMPTY_TILE) return tile?.layerRecommendation !== "ground";
+        return tiles[beside]?.autotileGroup !== tile?.autotileGroup;
+      };
+      return withNeighbors(tileId, cell, isEnd, tileset, (mask, ends) => mask & ~ends);
+    });
+  endAcross(old, true);
+  endAcross({ x: old.x - 1, y: old.y - 1, width: old.width + 2, height: old.height + 2 }, false);
   const isCutOff: NeighbourQuery["connects"] = (x, y) =>
     y < height && ((x < 0 && old.x < 0) || (y < 0 && old.y < 0) || (x >= width && old.x + old.width > width));
   change({ x: 0, y: 0, width, height }, (tileId, cell) =>

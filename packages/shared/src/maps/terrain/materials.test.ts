@@ -5,9 +5,11 @@ import { packTilesetPlans } from "../../content/packs/planning/world";
 import { PACKS } from "../../content/packs/registry";
 import { createStarterTilesets } from "../../content/starter/tilesets/starter-tilesets";
 import type { GameMap } from "../../model/maps";
+import { mapIndex } from "../cells";
 import { createMap } from "../create-map";
 import { MapStroke } from "../map-stroke";
 import { resizeMapOnGround } from "../resize-map";
+import { SOLID_MASK } from "./autotile-masks";
 import { retileContourTerrain } from "./contour-retiling";
 import { isContourTerrain } from "./contour-tables";
 import { blendGround, fillBlendGround } from "./materials";
@@ -73,3 +75,24 @@ it("keeps plain stone and water at the old border of an enlarged map", () => {
     expect(ground!.data.slice(0, 5)).toEqual([0, id, id, id, id]);
   }
 });
+
+it.each([
+  ["filled with water", true, ["4,0", "4,1", "4,2"]],
+  ["empty", false, []],
+])(
+  "draws shores at islands but not across an enlarged sea if its new cells are %s",
+  (_new, fills, shores) => {
+    const plans = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()]);
+    const { tileset } = plans.find((plan) => plan.tileset.id === "tileset-fantasy-field")!;
+    const water = tileset.tiles.find((tile) => tile.name === "Water 47")!.id;
+    const sea = createMap("Sea", 4, 6, tileset.id);
+    sea.layers[0]!.data.fill(water);
+    sea.layers[0]!.data[mapIndex(sea, 3, 1)] = tileset.tiles.find(({ name }) => name === "Grass")!.id;
+    const map = resizeMapOnGround(sea, 6, 6, "top-left", tileset, fills ? [water] : []);
+    const edges = map.layers[0]!.data.flatMap((tileId, index) => {
+      const { autotileMask = SOLID_MASK } = tileset.tiles[tileId] ?? {};
+      return autotileMask === SOLID_MASK ? [] : `${index % map.width},${Math.floor(index / map.width)}`;
+    });
+    expect(edges).toEqual(shores);
+  },
+);
