@@ -134,6 +134,8 @@ export interface FollowerAiState {
   corneredUntil?: number;
   /** Until this time, the follower walks into line with the enemy, because a shot would miss. */
   linesUpUntil?: number;
+  /** Until this time, the follower comes closer instead of attacking, because the last swing has missed. */
+  comesCloserUntil?: number;
   swing?: FollowerSwing;
   rangedCast?: FollowerRangedCast;
   timedCast?: FollowerTimedCast;

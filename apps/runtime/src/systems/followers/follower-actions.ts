@@ -19,6 +19,7 @@ import type { FollowerServices } from "./follower-system";
 const NO_MP_PAUSE_MS = 1500;
 const SHOT = { msWithoutClip: 400, afterClipMs: 250 } as const;
 const AFTER_CAST_MS = 150;
+const COMES_CLOSER_FOR_MS = 250;
 
 type CastTarget = { targetAllyId: string } | { blastPoint: Point };
 
@@ -105,6 +106,8 @@ export class FollowerActions {
     if (!swing) return;
     const shown = this.#services.world.animations?.currentClipFrame(object);
     if (!shown || !object.anims.isPlaying || shown.clip.id !== swing.clip.id) {
+      if (swing.hitTargetIds.size === 0)
+        ai.comesCloserUntil = this.#services.scene.time.now + COMES_CLOSER_FOR_MS;
       delete ai.swing;
       return;
     }
@@ -115,7 +118,7 @@ export class FollowerActions {
   #attack(follower: PartyFollower, actor: Actor, enemy: EnemyVisual, skill: Skill | undefined): void {
     const { ai, object } = follower;
     const now = this.#services.scene.time.now;
-    if (!skill || now < ai.nextAttackAt) return;
+    if (!skill || now < Math.max(ai.nextAttackAt, ai.comesCloserUntil ?? 0)) return;
     const distance = Math.hypot(enemy.object.x - object.x, enemy.object.y - object.y);
     if (distance > this.#services.partyAi.skillClipReach(follower, actor, skill) + REACH.slack) return;
     this.#face(follower, enemy.object);

@@ -141,7 +141,8 @@ export class FollowerMovement {
     if (closesIn(decision, skill)) {
       const struck = skill ?? this.#services.partyAi.basicSkill(actor, follower);
       const reach = this.#services.partyAi.skillClipReach(follower, actor, struck);
-      const near = distance <= reach + REACH.slack;
+      const missed = this.#services.scene.time.now < (follower.ai.comesCloserUntil ?? 0);
+      const near = distance <= (missed ? reach / 2 : reach) + REACH.slack;
       if (near) this.#play(follower, actor, "idle");
       else this.#approach(follower, actor, enemy.object, deltaMs);
     } else if (decision.action === "retreat") {

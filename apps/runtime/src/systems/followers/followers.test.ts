@@ -1,3 +1,5 @@
+import { installGenrePack } from "@halvane/shared/content/packs/install-pack";
+import { PACKS } from "@halvane/shared/content/packs/registry";
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { expect, it, vi } from "vitest";
 import { DEFAULT_SOUNDS } from "../../core/default-sounds";
@@ -208,6 +210,24 @@ it("followers help wherever the hero fights in an arena", async () => {
   }
   releaseKeys(game);
   expect([...foe!.threat!.keys()]).toEqual(expect.arrayContaining(FOLLOWERS));
+});
+
+it("a follower whose swing has missed comes closer before the next one", async () => {
+  const { bundle } = installGenrePack(sample, PACKS.find(({ id }) => id === "sci-fi")!);
+  const { scene, debug, play } = await startOnField(() => false, ["actor-sci-fi-marine"], bundle);
+  const { world, state } = scene;
+  state.actorHp[state.controlledActorId] = 100_000;
+  void debug.startBattle(["enemy-sci-fi-hull-tick"], "on-map");
+  await play(2);
+  const [foe] = world.enemyVisuals;
+  const { x, y } = world.player!;
+  // Within reach, but the knife passes beside the enemy.
+  world.partyFollowers[0]!.object.setPosition(x + 21, y + 12);
+  for (let frame = 0; frame < 5 * SECOND; frame += 1) {
+    foe!.object.setPosition(x + 42, y);
+    await play(1);
+  }
+  expect(foe!.threat?.get("actor-sci-fi-marine")).toBeGreaterThan(0);
 });
 
 it("a follower whose bow has no cooldown still moves into line before shooting", async () => {
