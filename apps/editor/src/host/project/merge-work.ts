@@ -46,7 +46,7 @@ function partsOf(value: unknown): Parts | undefined {
 }
 
 /** An installed plugin has its id in its manifest. */
-const idOf = (entry: unknown) => Object(entry).id ?? Object(entry).manifest?.id;
+export const idOf = (entry: unknown) => Object(entry).id ?? Object(entry).manifest?.id;
 
 /**
  * Merges the keys of both sides, in the others' order unless the author has changed the order. A key that only one

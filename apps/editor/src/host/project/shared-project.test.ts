@@ -339,6 +339,12 @@ it("reports a changed list again when it lacks an item that the author has saved
   expect(await lookAgain()).toContain("If your own changes are missing then");
   await writeFile(items, `${bens} `);
   expect(await lookAgain()).toBeUndefined();
+  // One missing item doesn't hide the next.
+  await ada.save(({ database }) => {
+    database.items.push({ ...database.items[0]!, id: "item-second" });
+  });
+  await writeFile(items, bens);
+  expect(await lookAgain()).toContain("If your own changes are missing then");
 });
 
 it("restores a map whose deletion is undone after someone else has changed and deleted it", async () => {
@@ -993,7 +999,7 @@ it.each([
   ["an old character", 0, 0],
   ["a new character", 0, -2],
   ["a character on a new map", 2, 0],
-])("reports replaced dialogue of %s, but not the first dialogue", async (_who, map, character) => {
+])("reports replaced dialogue of %s, but not added dialogue", async (_who, map, character) => {
   const say = (text: string, where: number, who: number) => (bundle: ProjectBundle) => {
     const message = { type: "showText" as const, speaker: "", text };
     bundle.maps[where]!.events.at(who)!.pages[0]!.commands = [message];
@@ -1011,6 +1017,8 @@ it.each([
   await guest.open();
   await guest.save((bundle) => {
     say("Mind the roses.", 0, -1)(bundle);
+    const { commands } = bundle.maps[0]!.events.at(-2)!.pages[0]!;
+    commands.push({ ...commands[0]!, text: "No fish today." } as (typeof commands)[number]);
     // The other page still has Ada's dialogue.
     bundle.maps[0]!.events[0]!.pages[1]!.commands = [];
     rename(2, "Rose Garden")(bundle);
