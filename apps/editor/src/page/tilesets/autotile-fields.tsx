@@ -2,7 +2,6 @@ import {
   AUTOTILE_LAYOUTS,
   AUTOTILE_MASK_BITS,
   AUTOTILE_VARIANT_COUNT,
-  autotileAssignments,
   maskHasBit,
   toggleMaskBit,
 } from "@halvane/shared/maps/terrain/autotile-masks";
@@ -11,8 +10,10 @@ import { Button } from "../form/button";
 import { setOptional } from "../form/field-values";
 import { longestTextAt } from "../form/schema-bounds";
 import { TextField } from "../form/text-field";
+import { useTilesetAsset } from "../images/use-tileset-image";
 import { editRecord } from "../store/edit-record";
 import type { EditTiles } from "./edit-tileset";
+import { assignmentsOnSheet } from "./missing-tiles";
 
 const LONGEST_GROUP = longestTextAt(TileDefinitionSchema, "autotileGroup");
 
@@ -57,7 +58,8 @@ export function AutotileFields({ tileset, tile, edit }: AutotileFieldsProps) {
 }
 
 function LayoutButtons({ tileset, tile }: { tileset: Tileset; tile: TileDefinition }) {
-  const start = tileset.tiles.indexOf(tile);
+  const { width, height } = useTilesetAsset(tileset)?.metadata ?? {};
+  const sheet = width && height ? { width, height } : undefined;
   return (
     <>
       <p className="panel-note">
@@ -66,7 +68,7 @@ function LayoutButtons({ tileset, tile }: { tileset: Tileset; tile: TileDefiniti
       </p>
       <div className="button-row">
         {AUTOTILE_LAYOUTS.map((layout) => {
-          const assignments = autotileAssignments(layout, start, tileset.tiles.length);
+          const assignments = assignmentsOnSheet(layout, tile, tileset, sheet);
           const fits = assignments.length > 0;
           return (
             <Button

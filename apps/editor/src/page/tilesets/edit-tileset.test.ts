@@ -16,7 +16,7 @@ import { expect, it } from "vitest";
 import { compatibleStamps } from "../map/stamps/place-stamp";
 import { useEditorStore } from "../store/editor-store";
 import { changeGeometry, changeImage, tileEditor } from "./edit-tileset";
-import { mapsWithMissingTiles, withoutMissingTiles } from "./missing-tiles";
+import { assignmentsOnSheet, mapsWithMissingTiles, withoutMissingTiles } from "./missing-tiles";
 
 const store = useEditorStore.getState;
 
@@ -175,6 +175,19 @@ it("offers only tiles with a picture for painting", () => {
     stamps: [stamps[0]],
   });
   expect(withoutMissingTiles(tileset, stamps, undefined).tileset).toBe(tileset);
+});
+
+it("assigns an autotile layout only to tiles on the sheet, after a small sheet has replaced a large one", () => {
+  const places = Array.from({ length: 100 }, (_, id) => ({ id, name: `Tile ${id}`, color: "#808080" }));
+  const tileset = TilesetSchema.parse({
+    ...createSmallProject().tilesets[0],
+    ...{ tileWidth: 32, tileHeight: 32, columns: 10, tiles: places },
+  });
+  const fiftyTiles = { width: 320, height: 160 };
+  const assignedFrom = (first: number) =>
+    assignmentsOnSheet("blob47", tileset.tiles[first]!, tileset, fiftyTiles);
+  expect(assignedFrom(3).at(-1)).toEqual({ tileIndex: 49, mask: 255 });
+  expect(assignedFrom(4)).toEqual([]);
 });
 
 const project = () => store().openedProject!.bundle;

@@ -1,7 +1,8 @@
 import { geometryOf, tileRect } from "@halvane/shared/maps/sheet-geometry";
+import { type AutotileAssignment, autotileAssignments } from "@halvane/shared/maps/terrain/autotile-masks";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { Tileset } from "@halvane/shared/model/tilesets";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 
 interface Size {
   width: number;
@@ -43,4 +44,17 @@ export function withoutMissingTiles(
     tileset: { ...tileset, tiles: tileset.tiles.filter(({ id }) => !missing.has(id)) },
     stamps: stamps.filter(({ cells }) => !cells.some(({ tileId }) => missing.has(tileId))),
   };
+}
+
+/** Assigns autotile masks from `first` on. Empty if the layout needs more tiles than the sheet has. */
+export function assignmentsOnSheet(
+  layout: string,
+  first: TileDefinition,
+  tileset: Tileset,
+  sheet: Size | undefined,
+): AutotileAssignment[] {
+  const { tiles } = tileset;
+  const onSheet = new Set(withoutMissingTiles(tileset, [], sheet).tileset.tiles);
+  const assignments = autotileAssignments(layout, tiles.indexOf(first), tiles.length);
+  return assignments.every(({ tileIndex }) => onSheet.has(tiles[tileIndex]!)) ? assignments : [];
 }
