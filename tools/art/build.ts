@@ -8,6 +8,7 @@ import { writeShippedAudio } from "../audio/build";
 import { drawCover } from "./cover/draw-cover";
 import { drawFamily } from "./drawing/draw-family";
 import { writeHandTable } from "./figures/hands";
+import { drawTerrainTemplate } from "./terrain/draw-terrain-template";
 import { writeStampTable } from "./terrain/tilesets";
 import { drawEveningHills } from "./title/draw-evening-hills";
 
@@ -30,6 +31,7 @@ writeStampTable();
 writeHandTable();
 if (words.length === 0 || words.includes("cover")) drawCover();
 if (words.length === 0 || words.includes("title")) drawEveningHills();
+if (words.length === 0 || words.includes("terrain-template")) drawTerrainTemplate();
 
 for (const [name, module] of Object.entries(FAMILIES)) {
   const start = performance.now();

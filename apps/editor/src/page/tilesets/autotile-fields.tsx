@@ -66,6 +66,9 @@ function LayoutButtons({ tileset, tile }: { tileset: Tileset; tile: TileDefiniti
         Assign all {AUTOTILE_VARIANT_COUNT} variants from this tile onward, so the masks do not have to be set
         by hand.
       </p>
+      <p className="panel-note">
+        For the order of the tiles, see "Tiles that connect" in <code>docs/how-to.md</code>.
+      </p>
       <div className="button-row">
         {AUTOTILE_LAYOUTS.map((layout) => {
           const assignments = assignmentsOnSheet(layout, tile, tileset, sheet);
