@@ -1,7 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { OpenedProject, SaveNotes } from "../../../bridge/operations";
-import { followDialog } from "../../form/dialog-work";
+import { followDialog, notifyDialogChange } from "../../form/dialog-work";
 import { useEditorStore } from "../../store/editor-store";
 import { HISTORY_LIMIT } from "../../store/history";
 import { useWorkbench } from "../../workbench/workbench-store";
@@ -41,6 +41,10 @@ const project = (rootPath: string): OpenedProject => ({
 const edit = (name: string) =>
   store().mutateBundle("Rename map", (bundle) => {
     bundle.maps[0]!.name = name;
+  });
+const setAutosaveSeconds = (seconds: number) =>
+  store().mutateBundle("Change autosave", (bundle) => {
+    bundle.manifest.settings.autosaveIntervalSeconds = seconds;
   });
 const bridge = {
   saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`).then((): SaveNotes => ({}))),
@@ -351,23 +355,39 @@ it("saves nothing while the recovery dialog is open", async () => {
 });
 
 it("autosaves at the project's interval, and each minute if the setting is invalid", async () => {
-  const setInterval = (seconds: number) =>
-    store().mutateBundle("Change autosave", (bundle) => {
-      bundle.manifest.settings.autosaveIntervalSeconds = seconds;
-    });
   bridge.saveProject.mockResolvedValue({});
   bridge.writeRecovery.mockResolvedValue(undefined);
   bridge.saveProject.mockClear();
-  setInterval(15);
+  setAutosaveSeconds(15);
   await vi.advanceTimersByTimeAsync(14_999);
   expect(bridge.saveProject).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1);
   expect(bridge.saveProject).toHaveBeenCalledOnce();
-  setInterval(0);
+  setAutosaveSeconds(0);
   await vi.advanceTimersByTimeAsync(59_000);
   expect(bridge.saveProject).toHaveBeenCalledOnce();
   await vi.advanceTimersByTimeAsync(1_000);
   expect(bridge.saveProject).toHaveBeenCalledTimes(2);
+});
+
+it("doesn't autosave while only the recovery copy contains the input of an open dialog", async () => {
+  bridge.saveProject.mockResolvedValue({});
+  bridge.writeRecovery.mockResolvedValue(undefined);
+  bridge.saveProject.mockClear();
+  setAutosaveSeconds(60);
+  const unfollow = followDialog({ apply: () => true, dryRun: () => edit("typed") });
+  notifyDialogChange({});
+  await vi.advanceTimersByTimeAsync(60_000);
+  const savesWithDialog = bridge.saveProject.mock.calls.length;
+  // If the copy can't be written, the project is saved without the input.
+  useRecoveryCopy.setState({ failure: "The disk is full." });
+  await vi.advanceTimersByTimeAsync(60_000);
+  const savesWithoutCopy = bridge.saveProject.mock.calls.length;
+  useRecoveryCopy.setState({ failure: null });
+  unfollow();
+  edit("applied");
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([savesWithDialog, savesWithoutCopy, bridge.saveProject.mock.calls.length]).toEqual([0, 1, 2]);
 });
 
 describe("after a long sleep", () => {
@@ -376,9 +396,7 @@ describe("after a long sleep", () => {
   beforeEach(async () => {
     bridge.saveProject.mockResolvedValue({});
     bridge.writeRecovery.mockResolvedValue(undefined);
-    store().mutateBundle("Autosave every minute", (bundle) => {
-      bundle.manifest.settings.autosaveIntervalSeconds = 60;
-    });
+    setAutosaveSeconds(60);
     await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
     bridge.saveProject.mockClear();
     bridge.writeRecovery.mockClear();

@@ -117,6 +117,12 @@ function withDialogs(project: OpenedProject): OpenedProject {
   return result === bundle ? project : { ...project, bundle: result };
 }
 
+/** Whether an open dialog has input that is written to recovery copies, but not to the project. */
+export function isDialogInputCopied(): boolean {
+  const project = projectToSecure();
+  return project !== useEditorStore.getState().openedProject && !useRecoveryCopy.getState().failure;
+}
+
 /** The open project, if it has unsaved changes. */
 export function unsavedProject(): OpenedProject | null {
   const project = projectToSecure();
