@@ -6,6 +6,7 @@ import { roleOf } from "../layers";
 import { type CellRect, contains, rectanglePoints } from "../map-points";
 import { tilesetLookup } from "../tileset-lookup";
 import { chooseVariant, type NeighbourQuery, neighbourMask, normalizeMask } from "./autotile-masks";
+import { commonGround } from "./common-ground";
 import { contourTables, isContourTerrain } from "./contour-tables";
 
 /**
@@ -31,6 +32,7 @@ export function continuedWall(
 export function joinAtBorders(map: GameMap, old: CellRect, tileset: Tileset): void {
   const { width, height, layers } = map;
   const { tiles } = tilesetLookup(tileset);
+  const ground = commonGround(map, tileset);
   const change = (
     area: CellRect,
     pieceFor: (tileId: number, cell: Cell, data: readonly number[]) => number,
@@ -46,8 +48,8 @@ export function joinAtBorders(map: GameMap, old: CellRect, tileset: Tileset): vo
       const isEnd: NeighbourQuery["connects"] = (x, y) => {
         const beside = data[mapIndex(map, x, y)];
         if (beside === undefined || contains(old, { x, y }) === isOld) return false;
-        // Only walls end beside empty cells. Authors may continue water and floors there.
-        if (beside === EMPTY_TILE) return tile?.layerRecommendation !== "ground";
+        // Authors probably fill empty cells with the common ground, such as a sea's water.
+        if (beside === EMPTY_TILE) return tile?.autotileGroup !== ground?.autotileGroup;
         return tiles[beside]?.autotileGroup !== tile?.autotileGroup;
       };
       return withNeighbors(tileId, cell, isEnd, tileset, (mask, ends) => mask & ~ends);

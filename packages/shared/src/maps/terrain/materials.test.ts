@@ -77,22 +77,20 @@ it("keeps plain stone and water at the old border of an enlarged map", () => {
 });
 
 it.each([
-  ["filled with water", true, ["4,0", "4,1", "4,2"]],
-  ["empty", false, []],
-])(
-  "draws shores at islands but not across an enlarged sea if its new cells are %s",
-  (_new, fills, shores) => {
-    const plans = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()]);
-    const { tileset } = plans.find((plan) => plan.tileset.id === "tileset-fantasy-field")!;
-    const water = tileset.tiles.find((tile) => tile.name === "Water 47")!.id;
-    const sea = createMap("Sea", 4, 6, tileset.id);
-    sea.layers[0]!.data.fill(water);
-    sea.layers[0]!.data[mapIndex(sea, 3, 1)] = tileset.tiles.find(({ name }) => name === "Grass")!.id;
-    const map = resizeMapOnGround(sea, 6, 6, "top-left", tileset, fills ? [water] : []);
-    const edges = map.layers[0]!.data.flatMap((tileId, index) => {
-      const { autotileMask = SOLID_MASK } = tileset.tiles[tileId] ?? {};
-      return autotileMask === SOLID_MASK ? [] : `${index % map.width},${Math.floor(index / map.width)}`;
-    });
-    expect(edges).toEqual(shores);
-  },
-);
+  ["a sea", "Water 47", "Grass", true, ["4,0", "4,1", "4,2"]],
+  ["a sea", "Water 47", "Grass", false, []],
+  ["a meadow", "Grass", "Water 47", false, ["3,1"]],
+])("draws shores at the old border of %s, but not across its ground", (_map, main, other, fills, shores) => {
+  const plans = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()]);
+  const { tileset } = plans.find((plan) => plan.tileset.id === "tileset-fantasy-field")!;
+  const [ground, spot] = [main, other].map((name) => tileset.tiles.find((tile) => tile.name === name)!.id);
+  const old = createMap("Coast", 4, 6, tileset.id);
+  old.layers[0]!.data.fill(ground!);
+  old.layers[0]!.data[mapIndex(old, 3, 1)] = spot!;
+  const map = resizeMapOnGround(old, 6, 6, "top-left", tileset, fills ? [ground!] : []);
+  const edges = map.layers[0]!.data.flatMap((tileId, index) => {
+    const { autotileMask = SOLID_MASK } = tileset.tiles[tileId] ?? {};
+    return autotileMask === SOLID_MASK ? [] : `${index % map.width},${Math.floor(index / map.width)}`;
+  });
+  expect(edges).toEqual(shores);
+});

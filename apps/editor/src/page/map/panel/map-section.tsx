@@ -5,6 +5,7 @@ import {
   resizeMapOnGround,
   shiftMapContents,
 } from "@halvane/shared/maps/resize-map";
+import { commonGround } from "@halvane/shared/maps/terrain/common-ground";
 import { variantsOf } from "@halvane/shared/maps/terrain/materials";
 import { type GameMap, MapSchema } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
@@ -19,7 +20,6 @@ import { TextField } from "../../form/text-field";
 import { duplicateCurrentMap } from "../../project-tree/editing-actions";
 import { editRecord } from "../../store/edit-record";
 import { useMapEditor } from "../map-editor-state";
-import { commonGround } from "../painting/common-ground";
 import { moveContents } from "../painting/move-contents";
 import { materialName } from "../palette/terrain-brushes";
 import { SizeFields } from "../size-fields";

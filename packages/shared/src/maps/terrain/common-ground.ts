@@ -1,7 +1,7 @@
-import { layersFromBelow } from "@halvane/shared/maps/layers";
-import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
-import type { GameMap } from "@halvane/shared/model/maps";
-import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import type { GameMap } from "../../model/maps";
+import type { TileDefinition, Tileset } from "../../model/tilesets";
+import { layersFromBelow } from "../layers";
+import { tilesetLookup } from "../tileset-lookup";
 
 /** The number of cells to check. Larger maps are sampled, because the panel calls this after every stroke. */
 const ENOUGH_CELLS = 250_000;

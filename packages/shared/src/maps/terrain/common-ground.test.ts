@@ -1,5 +1,5 @@
-import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
+import { createSmallProject } from "../../fixtures/small-project";
 import { commonGround } from "./common-ground";
 
 it("finds the terrain that covers most of a map, not the most frequent single tile", () => {
