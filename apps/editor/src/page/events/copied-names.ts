@@ -30,11 +30,17 @@ export function copiedNames(map: GameMap): CopiedNames {
 export function matchCopiedNames(map: GameMap, names: CopiedNames): Map<string, string> {
   const ids = matchByName(map, names);
   const project = openedProject();
-  if (!project || project.rootPath === names.rootPath) return ids;
+  if (!project) return ids;
+  const isSameProject = project.rootPath === names.rootPath;
+  const copiedIds = new Set(names.commonEvents.map(({ id }) => id));
+  // If another author has added an event with the same number, this author's has a new id after reopening the project.
+  const hasNewId = ({ id }: CommonEvent) => !NUMBERED_COMMON_EVENT_ID.test(id) && !copiedIds.has(id);
   for (const copied of names.commonEvents.filter(({ id }) => NUMBERED_COMMON_EVENT_ID.test(id))) {
     const namesakes = project.bundle.commonEvents.filter((here) => isNamesake(here, copied));
-    const match = namesakes.find(({ id }) => id === copied.id) ?? namesakes[0];
-    ids.set(copied.id, match?.id ?? missingId(copied));
+    const match =
+      namesakes.find(({ id }) => id === copied.id) ??
+      namesakes.find((here) => !isSameProject || hasNewId(here));
+    if (match || !isSameProject) ids.set(copied.id, match?.id ?? missingId(copied));
   }
   return ids;
 }

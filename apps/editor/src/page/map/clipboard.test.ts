@@ -773,7 +773,7 @@ it("leaves out walls that the map's tileset doesn't have, and blocks nothing in 
   expect(cellsOf((index) => activeMap()!.layers[2]!.data[index] === OAK)).toBe("37 52");
 });
 
-it("never calls a different common event with the same number in another project", () => {
+it("never calls a different common event with the same number in another project or by another author", () => {
   const withCommonEvents = (...names: string[]) => {
     const bundle = createSmallProject();
     for (const name of names) bundle.commonEvents.push({ ...newCommonEvent(bundle.commonEvents), name });
@@ -811,6 +811,13 @@ it("never calls a different common event with the same number in another project
   };
   pasteInto("/copy", first);
   expect(activeMap()!.events[1]!.pages[0]!.commands).toEqual(event.pages[0]!.commands);
+
+  // Another author has added "Bell" at the same time as this one "警報", which got a new id when it was saved.
+  const merged = withCommonEvents("Chime", "Chime", "Bell", "Common Event 5");
+  merged.commonEvents.push({ ...merged.commonEvents[3]!, id: "common-event-k3x9", name: "警報" });
+  merged.maps[0]!.events = [];
+  pasteInto("/first", merged);
+  expect(called()).toEqual([names]);
 
   const second = withCommonEvents("Lift", "Chime", "Gate", "Common Event 5");
   second.commonEvents.at(-1)!.commands = [{ type: "exitEvent" }];
