@@ -80,6 +80,26 @@ it("a hero attacks with a free skill during a long cooldown of the chosen one", 
   expect(notices.at(-1)).toBe("Rare is still on cooldown.");
 });
 
+it.each(["attack", "ranged"] as const)(
+  "the %s key costs no MP once the last enemy has fallen",
+  async (press) => {
+    const bundle = structuredClone(starter);
+    bundle.database.skills.push(costly, shot);
+    const { scene, debug, play, playUntil } = await startWithoutWindow(bundle);
+    const { state, world, actionQueue } = scene;
+    state.actorLearnedSkillIds[hero!.id] = [costly.id, shot.id];
+    state.actorActionSkills[hero!.id] = { melee: costly.id, ranged: shot.id };
+    state.actorMp[hero!.id] = 5;
+    void debug.startBattle([foe!.id], "on-map");
+    await playUntil(() => world.combat !== undefined, SECOND);
+    debug.defeatEnemies();
+    await play(1);
+    actionQueue.push(press);
+    await play(2);
+    expect([world.actionLockedUntil > scene.time.now, state.actorMp[hero!.id]]).toEqual([true, 5]);
+  },
+);
+
 it("every character of a new project without attack animations can win a battle as the hero", async () => {
   const figures = [...new Set(starter.animations.map(clipOwnerKey))];
   const ownStrikes = new Set(

@@ -1,5 +1,6 @@
 import { DEFAULT_SHOT } from "@halvane/shared/combat/skill-actions";
 import { activateSkill } from "@halvane/shared/combat/skill-activation";
+import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import { ownValue } from "@halvane/shared/model/own-value";
@@ -35,7 +36,10 @@ export function playPlayerSkill(scene: GameScene, action: string, skill: Skill):
   return clip;
 }
 
-/** Pays a skill's cost. If the skill can't be used now, shows the reason and returns false. */
+/**
+ * Pays a skill's cost. Attacks are free once the battle is over. If the skill can't be used now, shows the reason and
+ * returns false.
+ */
 export function payForSkill(scene: GameScene, skill: Skill): boolean {
   const { world, state, ui } = scene;
   const actor = currentActor(scene);
@@ -47,6 +51,8 @@ export function payForSkill(scene: GameScene, skill: Skill): boolean {
     ui.showToast(failureText(error) || "Cannot use this skill.", "error", { isBrief: true });
     return false;
   }
+  // Players often press attack once too often, when the last enemy has already fallen.
+  if (world.finishingBattle && !helpsAllies(skill)) return true;
   state.actorMp[actor.id] = user.mp;
   const fighter = world.combat?.combatants[0];
   if (fighter) fighter.mp = user.mp;
