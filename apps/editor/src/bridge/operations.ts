@@ -78,6 +78,8 @@ export interface OpenedProject {
   recovery?: RecoveryOffer;
   /** Whether another running editor has unsaved changes, which are not offered here. */
   othersAreAtWork?: boolean;
+  /** Whether others have replaced changes that the author had saved here, and no message has reported it yet. */
+  lacksOwnWork?: boolean;
   /**
    * Set if this is the previously open project in another folder, because the original folder was moved or is
    * write-protected.

@@ -168,6 +168,8 @@ export class ProjectService {
           .offer(bundle.manifest)
           .catch((error) => console.warn("The recovery copies could not be searched.", error));
         await this.#folders.mark(rootPath);
+        const last = [this.#current, this.#previous].find((project) => project?.rootPath === rootPath);
+        const lacksOwnWork = last?.written.lostWorkBefore(known.written);
         this.#open({ rootPath, ...known });
         return {
           rootPath,
@@ -175,6 +177,7 @@ export class ProjectService {
           recoveryAvailable: Boolean(recovery),
           ...(recovery && { recovery }),
           ...(copy.othersAreAtWork && { othersAreAtWork: true }),
+          ...(lacksOwnWork && { lacksOwnWork }),
           ...(moved && { moved }),
           ...(read.missingMaps.length > 0 && { missingMaps: read.missingMaps }),
           ...(read.unnamedMaps.length > 0 && { unnamedMaps: read.unnamedMaps }),

@@ -1028,6 +1028,13 @@ it.each([
   await ada.save(say("Good morning.", 0, 0));
   await guest.save(say("Good evening.", map, character));
   expect(await othersChanges()).toContain("If your own changes are missing then");
+  expect((await ada.editor.openProject(ada.rootPath)).lacksOwnWork).toBeUndefined();
+
+  // Opening the project again also reports it, unless a message already has.
+  await ada.open();
+  await ada.save(say("Good night.", map, character));
+  await guest.save(say("Good day.", map, character));
+  expect((await ada.editor.openProject(ada.rootPath)).lacksOwnWork).toBe(true);
   await guest.editor.end();
 });
 

@@ -5,7 +5,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { CommonEvent } from "@halvane/shared/model/common-events";
 import { isRecord } from "@halvane/shared/model/is-record";
-import type { EventPage } from "@halvane/shared/model/map-events";
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { fewAtATime } from "../files/few-at-a-time";
 import {
@@ -248,6 +248,13 @@ export class WrittenFiles {
     await fewAtATime(Array.from(files, (file) => () => this.#look(rootPath, file).catch(() => {})));
   }
 
+  /** Whether others have replaced changes that the author has saved, since this editor last looked at the files. */
+  lostWorkBefore(next: WrittenFiles): boolean {
+    return [...next.#known].some(([file, found]) =>
+      this.#losesWork(file, this.#stored.get(file)?.records, found),
+    );
+  }
+
   /** Whether others have made changes that the author's editor hasn't read, as far as it has looked. */
   get hasNews(): boolean {
     return this.#news.size > 0;
@@ -331,6 +338,12 @@ export class WrittenFiles {
     const [before, own, others] = withSameFrames(file, versions, assets);
     const ownWork = withoutContinuedDialogue(before, own, others);
     return findDifferences(mergeFile(file, before, ownWork, others), others);
+  }
+
+  /** Whether a file's new content lacks changes that the author has saved and that its last content still had. */
+  #losesWork(file: string, last: unknown, found: unknown): boolean {
+    const lostBefore = this.#findLostWork(file, last);
+    return this.#findLostWork(file, found).some((id) => !lostBefore.includes(id));
   }
 
   #versionsOfAssets(before: RecordsByFile, own: unknown): Versions {
@@ -424,8 +437,7 @@ export class WrittenFiles {
     else {
       // While two people work on different maps, each autosave of the other one changes the same files again. This
       // isn't news, unless it removes the author's own work or moves a map's contents.
-      const lostBefore = this.#findLostWork(file, stored?.records);
-      const isWorkLost = this.#findLostWork(file, found).some((id) => !lostBefore.includes(id));
+      const isWorkLost = this.#losesWork(file, stored?.records, found);
       const isMovedNow = this.#isMoved(file, found) && !this.#isMoved(file, stored?.records);
       if (!this.#news.has(file) || isWorkLost || isMovedNow) this.#isNewsTold = false;
       this.#news.add(file);
@@ -480,17 +492,21 @@ function commandsIn(map: unknown, eventId: string, pageId: string): unknown[] | 
  * Such a page then counts as changed by others alone.
  */
 function withoutContinuedDialogue(before: unknown, own: unknown, others: unknown): unknown {
-  if (!isMap(own)) return own;
-  const events = (own as GameMap).events.map((event) => {
-    const pages = event.pages.map((page) => {
-      const latest = commandsIn(others, event.id, page.id);
-      const original = commandsIn(before, event.id, page.id);
-      const isContinued = hasInOrder(latest, page.commands) && hasInOrder(page.commands, original ?? []);
-      return isContinued ? { ...page, commands: original ?? latest } : page;
-    });
-    return { ...event, pages };
-  });
-  return { ...Object(own), events };
+  if (own === before || !isMap(own)) return own;
+  const withoutContinued = (event: MapEvent) => (page: EventPage) => {
+    const latest = commandsIn(others, event.id, page.id);
+    const original = commandsIn(before, event.id, page.id);
+    const isContinued = hasInOrder(latest, page.commands) && hasInOrder(page.commands, original ?? []);
+    return isContinued ? { ...page, commands: original ?? latest } : page;
+  };
+  try {
+    const { events } = own as GameMap;
+    const pagesOf = (event: MapEvent) => event.pages.map(withoutContinued(event));
+    return { ...Object(own), events: events.map((event) => ({ ...event, pages: pagesOf(event) })) };
+  } catch {
+    // A restored recovery copy can have damaged events.
+    return own;
+  }
 }
 
 function hasInOrder(list: readonly unknown[] | undefined, commands: readonly unknown[]): boolean {

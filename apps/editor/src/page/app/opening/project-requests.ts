@@ -207,6 +207,7 @@ const BACKUP_FOLDER = /[\\/]\.halvane[\\/]backups[\\/][^\\/]+$/;
 function reportUnlistedFiles({
   rootPath,
   othersAreAtWork,
+  lacksOwnWork,
   missingMaps,
   unnamedMaps,
   copiedFiles,
@@ -221,6 +222,11 @@ function reportUnlistedFiles({
   if (othersAreAtWork) {
     showOthersNotice(
       "This project has unsaved changes in another window or on another computer. You can both continue. If nobody can save them there, you can restore them here after a week at the latest.",
+    );
+  }
+  if (lacksOwnWork) {
+    showOthersNotice(
+      "Another program has replaced some of your saved changes. Look for them in the latest backups in .halvane/backups, also on the other computer.",
     );
   }
   if (missingMaps) {
