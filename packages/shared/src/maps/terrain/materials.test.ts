@@ -12,7 +12,7 @@ import { resizeMapOnGround } from "../resize-map";
 import { SOLID_MASK } from "./autotile-masks";
 import { retileContourTerrain } from "./contour-retiling";
 import { isContourTerrain } from "./contour-tables";
-import { blendGround, fillBlendGround } from "./materials";
+import { blendGround, fillBlendGround, variantsOf } from "./materials";
 import { paintAutotile } from "./paint-autotile";
 
 it.each(createStarterTilesets().map((tileset) => [tileset.name, tileset] as const))(
@@ -93,4 +93,15 @@ it.each([
     return autotileMask === SOLID_MASK ? [] : `${index % map.width},${Math.floor(index / map.width)}`;
   });
   expect(edges).toEqual(shores);
+});
+
+it("fills new cells with a terrain's middle, even if most of its cells are edges, as in a narrow corridor", () => {
+  const { tiles, ...tileset } = createDefaultTileset();
+  const pieces = [2, 64, SOLID_MASK].map((autotileMask, id) => ({
+    ...tiles[0]!,
+    id,
+    autotileGroup: "corridor",
+    autotileMask,
+  }));
+  expect(variantsOf(pieces[0]!, { ...tileset, tiles: pieces })).toEqual([2]);
 });

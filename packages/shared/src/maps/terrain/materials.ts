@@ -1,7 +1,9 @@
 import type { GameMap } from "../../model/maps";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
+import { tilesetLookup } from "../tileset-lookup";
+import { chooseVariant, SOLID_MASK } from "./autotile-masks";
 import { retileContourTerrain } from "./contour-retiling";
-import { contourTables } from "./contour-tables";
+import { contourTables, isContourTerrain } from "./contour-tables";
 
 /**
  * The material in a tile's name: "Material grass 0" is plain grass. The variants of a material form a square that
@@ -27,9 +29,11 @@ export function materialTile(variants: readonly number[] = [], x: number, y: num
   return variants[place(y) * side + place(x)] ?? 0;
 }
 
-/** Returns the variants of the tile's material, or the tile itself if it has none. */
+/** Returns the tiles that fill an area: the variants of the tile's material, or its terrain's piece without edges. */
 export function variantsOf(tile: TileDefinition, tileset: Tileset): readonly number[] {
-  return materialsOf(tileset).get(materialOf(tile.name) ?? "") ?? [tile.id];
+  const pieces = isContourTerrain(tile) ? [] : tilesetLookup(tileset).groups.get(tile.autotileGroup ?? "");
+  const filling = chooseVariant(pieces ?? [], SOLID_MASK) ?? tile;
+  return materialsOf(tileset).get(materialOf(tile.name) ?? "") ?? [filling.id];
 }
 
 /** The material toward which most of the tileset's other materials have edges. */
