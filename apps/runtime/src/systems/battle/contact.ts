@@ -7,9 +7,9 @@ import type { EntitySprite, GameWorld } from "../../core/game-world";
 
 /**
  * The minimum size of a hurt box. Without it, swords and arrows would miss small enemies such as rats. The height
- * lets a standing hero hit back at an enemy that attacks from below.
+ * lets a standing hero hit back at an enemy that attacks from below, and shoot at one in the same row.
  */
-const SMALLEST_TARGET = { width: 12, height: 28 } as const;
+const SMALLEST_TARGET = { width: 12, height: 36 } as const;
 
 /** Returns the first attack box in the attacker's frame that overlaps one of the victim's hurt boxes. */
 export function touchingAttackBox(

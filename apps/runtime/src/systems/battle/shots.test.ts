@@ -65,25 +65,34 @@ it.each(SIGHTS)("a shot %s", async (sight, direction, rows, strikes) => {
   }
 });
 
-it("hits a small enemy straight ahead, although the archer holds the bow to the left", async () => {
-  const { scene, debug, play, playUntil } = await started;
-  const { world } = scene;
-  debug.transfer("map-stops-at-a-wall", 5, 5);
-  void debug.startBattle(["enemy-shambler"], "on-map");
-  await play(2);
-  const { object, combatant } = world.enemyVisuals[0]!;
-  const { hp } = combatant;
-  object.setScale(0.2);
-  world.playerDirection = "north";
-  shoot(scene, {
-    ...shot,
-    executionMode: "skill",
-    animationAction: "bow-release",
-    hitbox: { shape: "circle", x: 0, y: 0, radius: 4 },
-  });
-  const isHit = await playUntil(() => {
-    object.setPosition(world.player!.x, world.player!.y - 100);
-    return combatant.hp < hp;
-  }, 2 * SECOND);
-  expect(isHit).toBe(true);
-});
+it.each<[how: string, direction: VisualDirection, heroScale: number, x: number, y: number]>([
+  ["to the left", "north", 1, 0, -100],
+  ["high above the enemy's head", "east", 1.4, 100, 5],
+])(
+  "hits a small enemy straight ahead, although the archer holds the bow %s",
+  async (_how, direction, heroScale, x, y) => {
+    const { scene, debug, play, playUntil } = await started;
+    const { world } = scene;
+    debug.transfer("map-stops-at-a-wall", 5, 5);
+    void debug.startBattle(["enemy-shambler"], "on-map");
+    await play(2);
+    const { object, combatant } = world.enemyVisuals[0]!;
+    const { hp } = combatant;
+    object.setScale(0.2);
+    world.player!.setScale(heroScale);
+    world.playerDirection = direction;
+    shoot(scene, {
+      ...shot,
+      executionMode: "skill",
+      animationAction: "bow-release",
+      hitbox: { shape: "circle", x: 0, y: 0, radius: 4 },
+    });
+    const isHit = await playUntil(() => {
+      object.setPosition(world.player!.x + x, world.player!.y + y);
+      return combatant.hp < hp;
+    }, 2 * SECOND);
+    expect(isHit).toBe(true);
+    debug.defeatEnemies();
+    await playUntil(() => world.combat === undefined, 2 * SECOND);
+  },
+);
