@@ -310,13 +310,15 @@ export interface HalvaneBridge {
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
   /**
    * Set `hasRestored` if the project contains the changes that were restored last, and `isClosing` if the window is
-   * closing. The save is then rejected if others have changed the same records, because no message could be shown.
+   * closing. The save is then rejected if others have changed the same records, because no message could be shown. With
+   * `keepsCopy`, the recovery copy stays, because it also has input that isn't in the project yet.
    */
   saveProject(
     project: ProjectBundle | ProjectUpdate,
     expectedRootPath: string,
     hasRestored?: boolean,
     isClosing?: boolean,
+    keepsCopy?: boolean,
   ): Promise<SaveNotes>;
   /**
    * Tells the host that the folder is the right one. If a request is rejected with `FOLDER_IN_QUESTION`, the page

@@ -74,12 +74,13 @@ export function projectHandlers(
       }));
     },
     takeCellsAhead: async (opening) => cellStreams.take(parseArgument(text(80), opening)),
-    saveProject: async (project, root, hasRestored, isClosing) =>
+    saveProject: async (project, root, hasRestored, isClosing, keepsCopy) =>
       projects.saveProject(
         pageCopy.receivePacked(project),
         projectFolder(root),
         parseArgument(z.boolean().optional(), hasRestored),
         parseArgument(z.boolean().optional(), isClosing),
+        parseArgument(z.boolean().optional(), keepsCopy),
       ),
     confirmFolder: async (root) => projects.confirmFolder(projectFolder(root)),
     canContinueElsewhere: async (root) => projects.canContinueElsewhere(projectFolder(root)),

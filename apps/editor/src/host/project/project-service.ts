@@ -192,6 +192,7 @@ export class ProjectService {
     expectedRootPath: string,
     hasRestored = false,
     isClosing = false,
+    keepsCopy = false,
   ): Promise<SaveNotes> {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(expectedRootPath, checked.manifest.id);
@@ -202,7 +203,7 @@ export class ProjectService {
       const saved = await saveProject(root, checked, {
         backup: true,
         written,
-        alongside: await copy.markProjectAsSaved(),
+        alongside: keepsCopy ? [] : await copy.markProjectAsSaved(),
         restoredCopies: copy.copiesInSave(hasRestored),
         isFirst: !project.isSaved,
         mayReplaceOthersWork: !isClosing,
@@ -210,7 +211,7 @@ export class ProjectService {
       project.isSaved = true;
       project.closedWith = isClosing ? bundle : undefined;
       project.known = saved.bundle.manifest;
-      await this.#forgetRecoveryCopy(project);
+      if (!keepsCopy) await this.#forgetRecoveryCopy(project);
       const withoutBackup = describeMissing(saved.backupFailure, saved.backupGap);
       return {
         news: describeExternalChanges(written, "Open"),

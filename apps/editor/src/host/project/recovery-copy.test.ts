@@ -274,6 +274,20 @@ it("keeps changes made after a save that could not remove the earlier copy", asy
   expect(await offered()).toBe("Unsaved");
 });
 
+it("offers the copy with an open dialog's input if the editor crashes right after an autosave", async () => {
+  const { editor } = await openEditor();
+  const saved = createSmallProject();
+  saved.maps[0]!.name = "Saved";
+  const typed = workOf("Typed");
+  await editor.writeRecovery({ ...typed, maps: saved.maps }, rootPath);
+  await editor.saveProject(saved, rootPath, false, false, true);
+  await editor.end();
+  const { editor: next } = await openEditor();
+  const { manifest, maps } = await next.restoreRecovery(rootPath);
+  expect([manifest.developer, maps[0]!.name]).toEqual(["Typed", "Saved"]);
+  await next.end();
+});
+
 it("restores and saves another editor's unsaved changes from a folder that isn't writable", async (context) => {
   if (!process.getuid?.()) context.skip("needs a user who may not write everywhere");
   const { editor: first } = await openEditor();

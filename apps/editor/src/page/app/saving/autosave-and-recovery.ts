@@ -3,7 +3,7 @@ import { dialogChanges } from "../../form/dialog-work";
 import { useEditorStore } from "../../store/editor-store";
 import { checkOthersChanges } from "./others-changes";
 import { save } from "./project-writes";
-import { forgetRecoveryCopy, isDialogInputCopied, scheduleRecoveryWrite } from "./recovery-copy";
+import { forgetRecoveryCopy, scheduleRecoveryWrite } from "./recovery-copy";
 import { clearFixedFailure, clearSaveFailure } from "./save-failure";
 
 const DEFAULT_AUTOSAVE_SECONDS = 60;
@@ -85,8 +85,7 @@ function startAutosave(seconds: number) {
       scheduleRecoveryWrite();
     }
     if (!dirty || !maySave) void checkOthersChanges();
-    // A save removes the recovery copy. Until the next one, a crash would lose all text typed in an open dialog.
-    else if (!saving && !isDialogInputCopied()) void save();
+    else if (!saving) void save();
   }, seconds * 1000);
 }
 

@@ -370,24 +370,30 @@ it("autosaves at the project's interval, and each minute if the setting is inval
   expect(bridge.saveProject).toHaveBeenCalledTimes(2);
 });
 
-it("doesn't autosave while only the recovery copy contains the input of an open dialog", async () => {
+it("autosaves while a dialog has input, and keeps the recovery copy with this input until the next one", async () => {
   bridge.saveProject.mockResolvedValue({});
   bridge.writeRecovery.mockResolvedValue(undefined);
-  bridge.saveProject.mockClear();
   setAutosaveSeconds(60);
   const unfollow = followDialog({ apply: () => true, dryRun: () => edit("typed") });
   notifyDialogChange({});
-  await vi.advanceTimersByTimeAsync(60_000);
-  const savesWithDialog = bridge.saveProject.mock.calls.length;
-  // If the copy can't be written, the project is saved without the input.
-  useRecoveryCopy.setState({ failure: "The disk is full." });
-  await vi.advanceTimersByTimeAsync(60_000);
-  const savesWithoutCopy = bridge.saveProject.mock.calls.length;
-  useRecoveryCopy.setState({ failure: null });
+  const keepsCopy = async () => {
+    await vi.advanceTimersByTimeAsync(60_000 - 2 * RECOVERY_DELAY_MS);
+    bridge.saveProject.mockClear();
+    bridge.writeRecovery.mockClear();
+    await vi.advanceTimersByTimeAsync(2 * RECOVERY_DELAY_MS);
+    return bridge.saveProject.mock.lastCall?.at(4);
+  };
+  expect(await keepsCopy()).toBe(true);
+  await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
+  expect(bridge.writeRecovery).toHaveBeenCalledOnce();
+  edit("second edit");
+  expect(await keepsCopy()).toBe(true);
+  // The author discards the input before the next copy.
   unfollow();
-  edit("applied");
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect([savesWithDialog, savesWithoutCopy, bridge.saveProject.mock.calls.length]).toEqual([0, 1, 2]);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(calls).toEqual(["discard /a"]);
+  edit("third edit");
+  expect(await keepsCopy()).toBe(false);
 });
 
 describe("after a long sleep", () => {

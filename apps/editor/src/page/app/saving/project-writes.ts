@@ -8,7 +8,13 @@ import { useEditorStore } from "../../store/editor-store";
 import { useWorkbench } from "../../workbench/workbench-store";
 import { noteMissingBackup } from "./missing-backup";
 import { reportOthersChanges, showOthersNotice } from "./others-changes";
-import { cancelRecoveryWrite, forgetRecoveryCopy, recoveryWorkEnded, reportingDelay } from "./recovery-copy";
+import {
+  cancelRecoveryWrite,
+  forgetRecoveryCopy,
+  isDialogInputCopied,
+  recoveryWorkEnded,
+  reportingDelay,
+} from "./recovery-copy";
 import { hasRestored } from "./restored-changes";
 import { clearSaveFailure, reportSaveFailure, useSaveFailure } from "./save-failure";
 import { sendProject } from "./send-project";
@@ -81,10 +87,14 @@ export async function withoutSaves<Result>(write: () => Promise<Result>): Promis
   }
 }
 
-export function sendSave({ rootPath, bundle }: OpenedProject, isClosing = false): Promise<SaveNotes> {
+export function sendSave(
+  { rootPath, bundle }: OpenedProject,
+  isClosing = false,
+  keepsCopy = false,
+): Promise<SaveNotes> {
   const isRestored = hasRestored();
   return sendProject(bundle, (project) =>
-    window.halvane.saveProject(project, rootPath, isRestored, isClosing),
+    window.halvane.saveProject(project, rootPath, isRestored, isClosing, keepsCopy),
   );
 }
 
@@ -93,8 +103,10 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
   savedBundle = project.bundle;
   try {
     await recoveryWorkEnded();
-    const { news, replaced, withoutBackup } = await reportingDelay(sendSave(project));
-    forgetRecoveryCopy();
+    // Otherwise, a crash before the next copy would lose all text typed in an open dialog.
+    const keepsCopy = isDialogInputCopied();
+    const { news, replaced, withoutBackup } = await reportingDelay(sendSave(project, false, keepsCopy));
+    forgetRecoveryCopy(keepsCopy);
     // If the project was edited during the save, it stays dirty.
     if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();
     if (withoutBackup) addOutput("error", withoutBackup);

@@ -44,9 +44,12 @@ const waitingDiscards = new Set<() => Promise<void>>();
 /** Resolves when no recovery copy is being written or deleted. */
 export const recoveryWorkEnded = (): Promise<void> => work;
 
-/** Call it when a save has replaced the copy, or the project is closed. */
-export function forgetRecoveryCopy(): void {
-  useRecoveryCopy.setState(NO_COPY);
+/**
+ * Call it when a save has replaced the copy, or the project is closed. If the save has kept the copy, only the input of
+ * open dialogs is read again, so that the next copy is based on the saved project.
+ */
+export function forgetRecoveryCopy(isKept = false): void {
+  if (!isKept) useRecoveryCopy.setState(NO_COPY);
   latestWithDialogs = undefined;
 }
 
@@ -117,10 +120,10 @@ function withDialogs(project: OpenedProject): OpenedProject {
   return result === bundle ? project : { ...project, bundle: result };
 }
 
-/** Whether an open dialog has input that is written to recovery copies, but not to the project. */
+/** Whether the recovery copy has input of an open dialog that isn't in the project. */
 export function isDialogInputCopied(): boolean {
-  const project = projectToSecure();
-  return project !== useEditorStore.getState().openedProject && !useRecoveryCopy.getState().failure;
+  const { bundle, failure } = useRecoveryCopy.getState();
+  return projectToSecure() !== useEditorStore.getState().openedProject && bundle !== null && !failure;
 }
 
 /** The open project, if it has unsaved changes. */
