@@ -1,9 +1,7 @@
-import type { GameMap } from "../model/maps";
-
 /** The names of the events and layers that commands on a map can reference. */
 export type MapNames = Record<"events" | "layers", readonly { id: string; name: string }[]>;
 
-export function mapNames({ events, layers }: GameMap): MapNames {
+export function mapNames({ events, layers }: MapNames): MapNames {
   const named = ({ id, name }: { id: string; name: string }) => ({ id, name });
   return { events: events.map(named), layers: layers.map(named) };
 }

@@ -14,21 +14,26 @@ export interface CopiedNames extends MapNames {
 /** An id that no common event has, so that Validation reports it. It contains the id and name of the event to add. */
 const missingId = ({ id, name }: CommonEvent) => `${id}.${name.replace(/[^a-z0-9]+/gi, "-")}`.slice(0, 80);
 
+/** Whether the event hasn't changed since it was copied, except for its id. */
+const isUnchanged = (here: CommonEvent, copied: CommonEvent) =>
+  areRecordsEqual({ ...here, id: copied.id }, copied);
+
 /** Two unrelated common events can have the same default name, so they must also be equal, as in a copied project. */
 const isNamesake = (here: CommonEvent, copied: CommonEvent) =>
-  here.name === copied.name && (!isDefaultName(here.name) || areRecordsEqual(here, copied));
+  here.name === copied.name && (!isDefaultName(here.name) || isUnchanged(here, copied));
 
 const openedProject = () => useEditorStore.getState().openedProject;
 
-export function copiedNames(map: GameMap): CopiedNames {
+/** `map` is undefined for the commands of a common event. */
+export function copiedNames(map: GameMap | undefined): CopiedNames {
   const project = openedProject();
   const commonEvents = project?.bundle.commonEvents ?? [];
-  return { ...mapNames(map), rootPath: project?.rootPath, commonEvents };
+  return { ...mapNames(map ?? { events: [], layers: [] }), rootPath: project?.rootPath, commonEvents };
 }
 
-/** Returns the new ids by their old ids for commands that are pasted on this map. */
-export function matchCopiedNames(map: GameMap, names: CopiedNames): Map<string, string> {
-  const ids = matchByName(map, names);
+/** Returns the new ids by their old ids for commands that are pasted on this map, or into a common event. */
+export function matchCopiedNames(map: GameMap | undefined, names: CopiedNames): Map<string, string> {
+  const ids = matchByName(map ?? names, names);
   const project = openedProject();
   if (!project) return ids;
   const isSameProject = project.rootPath === names.rootPath;
@@ -36,10 +41,12 @@ export function matchCopiedNames(map: GameMap, names: CopiedNames): Map<string, 
   // If another author has added an event with the same number, this author's has a new id after reopening the project.
   const hasNewId = ({ id }: CommonEvent) => !NUMBERED_COMMON_EVENT_ID.test(id) && !copiedIds.has(id);
   for (const copied of names.commonEvents.filter(({ id }) => NUMBERED_COMMON_EVENT_ID.test(id))) {
-    const namesakes = project.bundle.commonEvents.filter((here) => isNamesake(here, copied));
-    const match =
-      namesakes.find(({ id }) => id === copied.id) ??
-      namesakes.find((here) => !isSameProject || hasNewId(here));
+    const mayMatch = (here: CommonEvent) => !isSameProject || here.id === copied.id || hasNewId(here);
+    const likeness = (here: CommonEvent) =>
+      2 * Number(isUnchanged(here, copied)) + Number(here.id === copied.id);
+    const [match] = project.bundle.commonEvents
+      .filter((here) => isNamesake(here, copied) && mayMatch(here))
+      .sort((one, other) => likeness(other) - likeness(one));
     if (match || !isSameProject) ids.set(copied.id, match?.id ?? missingId(copied));
   }
   return ids;

@@ -10,6 +10,7 @@ import { continuesJoined } from "@halvane/shared/maps/terrain/paint-autotile";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { beforeEach, expect, it } from "vitest";
+import { commandsToPaste, copyCommands } from "../events/commands/command-clipboard";
 import { newCommonEvent } from "../events/common/new-common-event";
 import { newEvent } from "../events/event-records";
 import { addMapCopy } from "../store/add-map-copy";
@@ -812,12 +813,17 @@ it("never calls a different common event with the same number in another project
   pasteInto("/copy", first);
   expect(activeMap()!.events[1]!.pages[0]!.commands).toEqual(event.pages[0]!.commands);
 
-  // Another author has added "Bell" at the same time as this one "警報", which got a new id when it was saved.
+  // Another author has added three events at the same time as this one, whose events got new ids when they were saved.
   const merged = withCommonEvents("Chime", "Chime", "Bell", "Common Event 5");
-  merged.commonEvents.push({ ...merged.commonEvents[3]!, id: "common-event-k3x9", name: "警報" });
+  const [before, added] = [first.commonEvents.slice(0, 2), first.commonEvents.slice(2)];
+  for (const others of merged.commonEvents.slice(2)) others.commands = [{ type: "exitEvent" }];
+  const renumbered = added.map((own, index) => ({ ...own, id: `common-event-own${index}` }));
+  merged.commonEvents.push(...renumbered);
   merged.maps[0]!.events = [];
   pasteInto("/first", merged);
-  expect(called()).toEqual([names]);
+  expect(activeMap()!.events[0]!.pages[0]!.commands).toMatchObject(
+    [...before, ...renumbered].map(({ id }) => ({ commonEventId: id })),
+  );
 
   const second = withCommonEvents("Lift", "Chime", "Gate", "Common Event 5");
   second.commonEvents.at(-1)!.commands = [{ type: "exitEvent" }];
@@ -825,6 +831,13 @@ it("never calls a different common event with the same number in another project
   pasteInto("/second", second);
   const missing = ["common-event-4.-", "common-event-5.Common-Event-5"];
   expect(called()).toEqual([[names[0], "Chime", "Chime", ...missing]]);
+
+  // The same commands, copied from one common event into another.
+  const pasted = activeMap()!.events[0]!.pages[0]!.commands;
+  store().loadProject({ rootPath: "/first", bundle: first, recoveryAvailable: false });
+  copyCommands(event.pages[0]!.commands, undefined);
+  store().loadProject({ rootPath: "/second", bundle: second, recoveryAvailable: false });
+  expect(commandsToPaste(undefined)).toEqual(pasted);
 });
 
 it("pastes events and areas into another project, also one with other tilesets", () => {

@@ -32,7 +32,7 @@ export const useCommandClipboard = create<CommandClipboard>()(() => ({
  * Copies commands to the clipboard and clears what was copied on the map, so that "Paste" always means the last copy.
  */
 export function copyCommands(commands: readonly EventCommand[], map: GameMap | undefined): void {
-  useCommandClipboard.setState({ commands, names: map && copiedNames(map) });
+  useCommandClipboard.setState({ commands, names: copiedNames(map) });
   useMapEditor.setState({ copiedPiece: null, copiedEvent: null });
 }
 
@@ -43,7 +43,7 @@ export function copyCommands(commands: readonly EventCommand[], map: GameMap | u
 export function commandsToPaste(map: GameMap | undefined): EventCommand[] {
   const { commands, names } = useCommandClipboard.getState();
   const copies = structuredClone([...commands]);
-  if (map && names) renameReferences(copies, matchCopiedNames(map, names));
+  if (names) renameReferences(copies, matchCopiedNames(map, names));
   return copies;
 }
 
