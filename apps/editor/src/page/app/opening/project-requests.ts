@@ -226,7 +226,7 @@ function reportUnlistedFiles({
   }
   if (lacksOwnWork) {
     showOthersNotice(
-      "Another program has replaced some of your saved changes. Look for them in the latest backups in .halvane/backups, also on the other computer.",
+      "Another program has changed work that you had saved. If anything is missing, look for it in the latest backups in .halvane/backups, also on the other computer.",
     );
   }
   if (missingMaps) {
