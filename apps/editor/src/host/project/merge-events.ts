@@ -82,15 +82,11 @@ type EventParts = ReturnType<typeof partsOfEvent>;
  * conditions stay with the commands that they were chosen for. If both sides have written commands, the pages are
  * merged as a whole.
  */
-const partsOfEvent = (
-  { name, x, y, facing, movement, interactionRange, pages, ...content }: MapEvent,
-  was: MapEvent | undefined,
-  bothWrote: boolean,
-) => ({
+const partsOfEvent = (event: MapEvent, was: MapEvent | undefined, bothWrote: boolean) => ({
   commands: {
     // `mergeWork` merges a record with an id as a whole.
-    id: bothWrote ? content.id : undefined,
-    pages: pages.map(({ id, name, trigger, conditions, commands }) => ({
+    id: bothWrote ? event.id : undefined,
+    pages: event.pages.map(({ id, name, trigger, conditions, commands }) => ({
       id,
       name,
       trigger,
@@ -98,16 +94,28 @@ const partsOfEvent = (
       commands,
     })),
   },
-  looks: pages.map((page, index) => {
+  looks: event.pages.map((page, index) => {
     const look = lookOf(page);
     // If a new page has the graphic of the first one, it also gets the graphic that the other side has chosen there.
     // Before a graphic is chosen, only the first page has the graphic "None".
     const isNew = index > 0 && !was?.pages.some(({ id }) => id === page.id);
-    const { showsNothing: _none, ...first } = lookOf(pages[0]!);
+    const { showsNothing: _none, ...first } = lookOf(event.pages[0]!);
     const followsFirst = isNew && areSameRecords(look, first);
     return { id: page.id, look: followsFirst ? undefined : look };
   }),
-  content,
+  content: contentOf(event),
+});
+
+/** Keeps the fields of settings and pages, so that the merged event has its fields in the same order as before. */
+const contentOf = (event: MapEvent): MapEvent => ({
+  ...event,
+  name: "",
+  x: 0,
+  y: 0,
+  facing: "down",
+  movement: "stationary",
+  interactionRange: 0,
+  pages: [],
 });
 
 const lookOf = (page: EventPage) => ({

@@ -1330,6 +1330,16 @@ it("an edit of one value changes one line, even in files with Windows line endin
   expect(ada.git("diff", "--numstat").trim()).toBe("1\t1\tdata/items.json");
 });
 
+it("an edit of one value changes one line on a map that a pull has changed since it was opened", async () => {
+  await ben.save(rename(0, "Ben's harbour"));
+  ben.share();
+  ada.git("pull", "-q");
+  await ada.save((bundle) => {
+    bundle.maps[0]!.events[0]!.x += 1;
+  });
+  expect(ada.git("diff", "--numstat").trim()).toBe("1\t1\tmaps/map-village.json");
+});
+
 it("an edit of one value changes one line in a new project with a genre pack", async () => {
   const service = new ProjectService(path.resolve(import.meta.dirname, "../../../../../templates"));
   const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank", genrePackId: "fantasy" } as const;
