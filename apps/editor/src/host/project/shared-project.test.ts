@@ -255,8 +255,8 @@ it.each([
     ben.share();
     const clone = path.join(folder, "clone");
     ben.git("clone", "-q", path.join(folder, "server"), clone);
-    const { unnamedMaps } = await new ProjectService().openProject(clone);
-    expect(unnamedMaps).toEqual(["maps/map-ben.json"]);
+    const { bundle } = await new ProjectService().openProject(clone);
+    expect(bundle.maps.map(({ id }) => id)).toEqual(expect.arrayContaining(["map-ada", "map-ben"]));
     await ben.open();
     expect(ben.mapNames).toContain("map-ben");
 
