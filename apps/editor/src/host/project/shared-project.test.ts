@@ -1035,6 +1035,12 @@ it.each([
   await ada.save(say("Good night.", map, character));
   await guest.save(say("Good day.", map, character));
   expect((await ada.editor.openProject(ada.rootPath)).lacksOwnWork).toBe(true);
+
+  await ada.open();
+  await ada.save(rename(2, "Herb Garden"));
+  await guest.open();
+  await guest.save((bundle) => void bundle.maps.pop());
+  expect((await ada.editor.openProject(ada.rootPath)).lacksOwnWork).toBe(true);
   await guest.editor.end();
 });
 

@@ -250,8 +250,9 @@ export class WrittenFiles {
 
   /** Whether others have replaced changes that the author has saved, since this editor last looked at the files. */
   lostWorkBefore(next: WrittenFiles): boolean {
-    return [...next.#known].some(([file, found]) =>
-      this.#losesWork(file, this.#stored.get(file)?.records, found),
+    const files = filesIn(this.#known, next.#known).filter((file) => !next.#missingMaps.includes(file));
+    return files.some((file) =>
+      this.#losesWork(file, this.#stored.get(file)?.records, next.#known.get(file)),
     );
   }
 
