@@ -347,6 +347,21 @@ it("reports a changed list again when it lacks an item that the author has saved
   expect(await lookAgain()).toContain("If your own changes are missing then");
 });
 
+it("reports a replaced order of records, and replaced translations only once, even Indonesian ones", async () => {
+  const lookAgain = () => ada.editor.getOthersChanges(ada.rootPath);
+  await ada.save((bundle) => {
+    bundle.database.items.reverse();
+    bundle.locales = { id: { name: "Bahasa Indonesia", game: { Hello: "Halo" }, ui: {} } };
+  });
+  const locales = await readFile(ada.file("data/locales.json"), "utf8");
+  await copyFile(ben.file("data/items.json"), ada.file("data/items.json"));
+  expect(await lookAgain()).toContain("If your own changes are missing then");
+  await writeFile(ada.file("data/locales.json"), locales.replace("Halo", "Hai"));
+  expect(await lookAgain()).toContain("If your own changes are missing then");
+  await writeFile(ada.file("data/locales.json"), locales.replace("Halo", "Hei"));
+  expect(await lookAgain()).toBeUndefined();
+});
+
 it("restores a map whose deletion is undone after someone else has changed and deleted it", async () => {
   const editor = new ProjectService();
   const { bundle } = await editor.openProject(ada.rootPath);

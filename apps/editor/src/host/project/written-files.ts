@@ -343,8 +343,9 @@ export class WrittenFiles {
 
   /** Whether a file's new content lacks changes that the author has saved and that its last content still had. */
   #losesWork(file: string, last: unknown, found: unknown): boolean {
-    const lostBefore = this.#findLostWork(file, last);
-    return this.#findLostWork(file, found).some((id) => !lostBefore.includes(id));
+    const lost = this.#findLostWork(file, found);
+    const lostBefore = lost.length > 0 ? this.#findLostWork(file, last) : [];
+    return lost.some((id) => !lostBefore.includes(id));
   }
 
   #versionsOfAssets(before: RecordsByFile, own: unknown): Versions {
@@ -471,19 +472,21 @@ function eventsIn(map: unknown): Record<string, unknown>[] {
   return Array.isArray(events) ? events.filter(isRecord) : [];
 }
 
-/** Returns the ids of the records or events that differ. For the rest of a map, the id is undefined. */
+/** Returns the ids of the records or events that differ. For their order and the rest of a map, the id is undefined. */
 function findDifferences(one: unknown, other: unknown): unknown[] {
   if (areSameRecords(one, other)) return [];
   const [parts, others] = [one, other].map((records) => {
-    const list = Array.isArray(records) ? records : [withoutEvents(records), ...eventsIn(records)];
-    return new Map(list.map((part) => [isMap(part) ? undefined : idOf(part), part]));
+    const rest = { ...Object(records), id: undefined, events: [] };
+    const list = Array.isArray(records) ? records : [rest, ...eventsIn(records)];
+    return new Map(list.map((part) => [idOf(part), part]));
   });
   const ids = new Set([...parts!.keys(), ...others!.keys()]);
-  return [...ids].filter((id) => !areSameRecords(parts!.get(id), others!.get(id)));
+  const changed = [...ids].filter((id) => !areSameRecords(parts!.get(id), others!.get(id)));
+  return changed.length > 0 ? changed : [undefined];
 }
 
-function commandsIn(map: unknown, eventId: string, pageId: string): unknown[] | undefined {
-  const { pages } = Object(eventsIn(map).find(({ id }) => id === eventId));
+function commandsIn(event: unknown, pageId: string): unknown[] | undefined {
+  const { pages } = Object(event);
   const { commands } = Object(Array.isArray(pages) && pages.find((page) => Object(page).id === pageId));
   return Array.isArray(commands) ? commands : undefined;
 }
@@ -494,9 +497,13 @@ function commandsIn(map: unknown, eventId: string, pageId: string): unknown[] | 
  */
 function withoutContinuedDialogue(before: unknown, own: unknown, others: unknown): unknown {
   if (own === before || !isMap(own)) return own;
+  const [originals, latestOnes] = [before, others].map(
+    (map) => new Map(eventsIn(map).map((event) => [event.id, event])),
+  );
   const withoutContinued = (event: MapEvent) => (page: EventPage) => {
-    const latest = commandsIn(others, event.id, page.id);
-    const original = commandsIn(before, event.id, page.id);
+    const original = commandsIn(originals!.get(event.id), page.id);
+    if (areSameRecords(original, page.commands)) return page;
+    const latest = commandsIn(latestOnes!.get(event.id), page.id);
     const isContinued = hasInOrder(latest, page.commands) && hasInOrder(page.commands, original ?? []);
     return isContinued ? { ...page, commands: original ?? latest } : page;
   };
