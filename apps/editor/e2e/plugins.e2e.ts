@@ -59,6 +59,8 @@ it("installs the example plugin from the documentation, plays it, updates it, an
   const kept = join(root, ".halvane/removed-plugins");
   expect(await readdir(kept)).toEqual(["studio.travel-luck", "studio.travel-luck-2"]);
   expect(await readFile(join(kept, "studio.travel-luck-2/plugin.json"), "utf8")).toContain("1.1.0");
+  const events = await readFile(join(kept, "studio.travel-luck-2/events-in-project.json"), "utf8");
+  expect(JSON.parse(events).commonEvents).not.toEqual([]);
 
   // Another program writes to the project's folder while the tab is open.
   await writeExample(join(root, "plugins/studio.travel-luck"));

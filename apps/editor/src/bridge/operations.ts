@@ -431,7 +431,8 @@ export interface HalvaneBridge {
   checkForUpdates(): Promise<UpdateOutcome>;
   listPlugins(): Promise<PluginFolderReport[]>;
   installPlugin(expectedRootPath: string): Promise<PluginFolderReport | null>;
-  removePlugin(pluginId: string, expectedRootPath: string): Promise<void>;
+  /** `events` has the plugin's events with the author's changes, as JSON. They are kept with the removed folder. */
+  removePlugin(pluginId: string, expectedRootPath: string, events?: string): Promise<void>;
 }
 
 export type BridgeOperation = keyof HalvaneBridge;

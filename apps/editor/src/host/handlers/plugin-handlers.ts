@@ -1,3 +1,4 @@
+import { z } from "zod";
 import { PluginService } from "../plugins/plugin-service";
 import type { ProjectService } from "../project/project-service";
 import { parseArgument, projectFolder, text, type UncheckedHandlers } from "./arguments";
@@ -12,10 +13,11 @@ export function pluginHandlers(projects: ProjectService) {
       if (chosen === null) return null;
       return projects.change(project, (root) => new PluginService().install(root, chosen));
     },
-    async removePlugin(pluginId, expectedRoot) {
+    async removePlugin(pluginId, expectedRoot, events) {
       const project = projects.requireRoot(projectFolder(expectedRoot));
       const id = parseArgument(text(80), pluginId);
-      await projects.change(project, (root) => new PluginService().remove(root, id));
+      const kept = parseArgument(z.string().optional(), events);
+      await projects.change(project, (root) => new PluginService().remove(root, id, kept));
     },
   } satisfies Partial<UncheckedHandlers>;
 }

@@ -76,6 +76,15 @@ it("keeps every removed folder, so that it can be installed again", async () => 
   expect(await readFile(path.join(rootPath, "plugins/studio.night/notes.txt"), "utf8")).toBe("second");
 });
 
+it("keeps the author's changes to a removed plugin's events, even if its folder is missing", async () => {
+  await plugin("project/plugins/studio.night", { "plugin.json": manifest("studio.night") });
+  for (const events of ["first", "second"]) await service.remove(rootPath, "studio.night", events);
+  const kept = (folder: string) =>
+    readFile(path.join(rootPath, `.halvane/removed-plugins/${folder}/events-in-project.json`), "utf8");
+  expect([await kept("studio.night"), await kept("studio.night-2")]).toEqual(["first", "second"]);
+  expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
+});
+
 it("replaces a broken plugin's folder, and keeps it elsewhere", async () => {
   await plugin("project/plugins/studio.night", { "plugin.json": "{", "notes.txt": "unfinished" });
   const chosen = await plugin("download", { "plugin.json": manifest("studio.night") });

@@ -11,13 +11,14 @@ import { listFolder } from "../files/list-folder";
 import { moveInside } from "../files/move-inside";
 import { rejectOtherOwner } from "../files/other-users";
 import { pathExists } from "../files/path-exists";
-import { replaceFilesTogether } from "../files/replace-files-together";
+import { newFile, replaceFilesTogether } from "../files/replace-files-together";
 import { makeOwnFolder } from "../project/own-folder";
 
 const PLUGINS_DIRECTORY = "plugins";
 const REMOVED_PLUGINS_DIRECTORY = "removed-plugins";
 const PLUGIN_MANIFEST_FILE = "plugin.json";
 const PLUGIN_CONTRIBUTIONS_FILE = "contributions.json";
+const PROJECT_EVENTS_FILE = "events-in-project.json";
 const MAX_MANIFEST_BYTES = 256 * 1024;
 const MAX_CONTRIBUTIONS_BYTES = 4 * 1024 * 1024;
 const MAX_PLUGIN_FOLDERS = 60;
@@ -101,15 +102,22 @@ export class PluginService {
     return report;
   }
 
-  /** Removes a plugin. Its folder is moved, not deleted, because its author may be developing the plugin there. */
-  async remove(rootPath: string, pluginId: string): Promise<void> {
+  /**
+   * Removes a plugin. Its folder is moved, not deleted, because its author may be developing the plugin there. `events`
+   * has the plugin's events as they are in the project, with the author's changes, and is kept with the folder.
+   */
+  async remove(rootPath: string, pluginId: string, events?: string): Promise<void> {
     if (!isPluginFolderName(pluginId)) throw new Error("That is not a plugin id.");
     const target = pluginPath(rootPath, pluginId);
     const entry = await lstat(target).catch(() => undefined);
-    if (!entry) return;
+    if (!entry && !events) return;
     // The files in this folder, such as the list of installed plugins, aren't plugins.
-    if (!entry.isDirectory()) throw new Error("That is not a plugin id.");
+    if (entry && !entry.isDirectory()) throw new Error("That is not a plugin id.");
     await rejectEscapingSymlink(rootPath, path.dirname(target));
+    if (events) {
+      const file = path.relative(rootPath, path.join(target, PROJECT_EVENTS_FILE));
+      await replaceFilesTogether(rootPath, [newFile(file, events)]);
+    }
     const removedPath = await makeOwnFolder(rootPath, REMOVED_PLUGINS_DIRECTORY);
     const kept = await unusedPath(path.join(removedPath, pluginId));
     await moveInside(rootPath, target, kept);

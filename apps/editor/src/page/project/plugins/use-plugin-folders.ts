@@ -117,8 +117,11 @@ async function removeFolder(folder: string): Promise<void> {
 }
 
 async function removePlugin(manifest: PluginManifest): Promise<void> {
-  const project = store().openedProject!.rootPath;
-  await window.halvane.removePlugin(manifest.id, project);
+  const { rootPath: project, bundle } = store().openedProject!;
+  const ids = manifest.contributes.commonEventIds;
+  const commonEvents = bundle.commonEvents.filter(({ id }) => ids.includes(id));
+  const events = commonEvents.length > 0 ? JSON.stringify({ commonEvents }, null, 2) : undefined;
+  await window.halvane.removePlugin(manifest.id, project, events);
   if (openFolder() !== project) return;
   removePluginRecords(manifest);
   store().addOutput("info", `Removed ${manifest.name}.`);
