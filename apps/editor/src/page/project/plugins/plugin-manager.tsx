@@ -37,9 +37,8 @@ function ProjectPlugins() {
           <p className="muted">
             A plugin is data, not code: a manifest plus common events this editor runs the same way it runs
             your own. Nothing is downloaded, and nothing is compiled. To use changes in a plugin’s folder,
-            remove the plugin and install it again. Removed folders are kept in{" "}
-            <code>.halvane/removed-plugins/</code>. Your own changes to the plugin’s events, such as new
-            texts, are there in <code>events-in-project.json</code>.
+            remove the plugin and install it again. This resets its events: your own changes, such as new
+            texts, are kept in the removed folder, under <code>.halvane/removed-plugins/</code>.
           </p>
         </div>
         <Button look="primary" disabled={busy} onClick={install}>
