@@ -2,6 +2,7 @@ import { createDefaultTileset } from "@halvane/shared/content/new-project/defaul
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { layersFromBelow } from "@halvane/shared/maps/layers";
+import { copyMapRegion } from "@halvane/shared/maps/regions";
 import { markOf } from "@halvane/shared/maps/tile-marks";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
@@ -15,6 +16,7 @@ import { placeStampOnMap } from "./place-stamp-on-map";
 const options = { ...DEFAULT_PROJECT_OPTIONS, developer: "Test" };
 const starter = createProjectBundle(options);
 const fantasy = createProjectBundle({ ...options, template: "blank", genrePackId: "fantasy" });
+const modern = createProjectBundle({ ...options, template: "blank", genrePackId: "modern" });
 
 /** Cells that stay empty or blocked for no reason after placing and deleting the stamp. */
 function tracesOf(stamp: MapStamp, tileset: Tileset): number[] {
@@ -62,6 +64,20 @@ it.each([
     expect(cut.tiles.every((tiles) => tiles.length > 0)).toBe(true);
   },
 );
+
+/** The cell of the cypress that stands behind the arch. */
+const CYPRESS = 0;
+
+it.each([
+  ["an arch", starter, "Starter Field", { x: 15, y: 4, width: 4, height: 4 }, [CYPRESS]],
+  ["a shelf", modern, "Northgate Precinct", { x: 4, y: 7, width: 2, height: 3 }, []],
+])("leaves no invisible wall where %s of a supplied map stood", (_, project, name, area, left) => {
+  const map = project.maps.find((supplied) => supplied.name === name)!;
+  const tileset = project.tilesets.find(({ id }) => id === map.tilesetId)!;
+  const stamps = project.mapStamps.filter(({ tilesetId }) => tilesetId === tileset.id);
+  const { collision } = copyMapRegion(deleteArea(map, area, stamps, tileset), area)!;
+  expect(collision.flatMap((isBlocked, index) => (isBlocked ? [index] : []))).toEqual(left);
+});
 
 it("gives a wall new ends where a part of it is deleted", () => {
   const [END, MIDDLE, OTHER_END] = [0, 1, 2];

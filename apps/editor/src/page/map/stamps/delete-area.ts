@@ -31,7 +31,15 @@ export function deleteArea(
 ): GameMap {
   const placed = placedStamps(map, area, stamps);
   const single = stampFilling(map, area, placed);
-  if (single) return withoutStamps(map, [single], placed, tileset);
+  if (single) {
+    // On supplied maps, the roofs of houses and the pillars of arches block the way too.
+    const tiles = single.tiles.map((tile) => ({
+      ...tile,
+      blocks: tile.blocks || map.collision[tile.index]!,
+    }));
+    const others = placed.filter((other) => other !== single);
+    return withoutStamps(map, [{ ...single, tiles }], others, tileset);
+  }
   const halves = withoutRows(placed).filter((stamp) => !isInside(area, stamp));
   const spared = tilesByCell(halves);
   const others = clearMapRegion(
