@@ -806,6 +806,35 @@ it.each([
   await guest.editor.end();
 });
 
+it.each(["before it is saved", "after it is saved", "before it is restored after a crash"])(
+  "blocks what an author has painted with a tile if another author blocks the tile %s",
+  async (when) => {
+    const guest = new Author("ada");
+    await guest.open();
+    const messages: unknown[] = [];
+    const paintMud = ({ maps: [map] }: ProjectBundle) => paint(map!, 13, MUD);
+    if (when.startsWith("after")) messages.push(await ada.save(paintMud));
+    if (when.endsWith("crash")) {
+      const unsaved = structuredClone(ada.bundle);
+      paintMud(unsaved);
+      await ada.editor.writeRecovery(unsaved, ada.rootPath);
+    }
+    const blockMud = ({ tilesets }: ProjectBundle) =>
+      Object.assign(tilesets[0]!.tiles.find(({ id }) => id === MUD)!, { collisionKind: "blocked" });
+    messages.push(await guest.save(blockMud));
+    if (when.endsWith("crash")) {
+      await ada.open();
+      ada.bundle = await ada.editor.restoreRecovery(ada.rootPath);
+    }
+    const addPath = ({ maps: [map] }: ProjectBundle) => paint(map!, 14, PATH);
+    messages.push(await ada.save(when.startsWith("before it is saved") ? paintMud : addPath));
+    messages.push(await ada.save(addPath), await guest.save(rename(1, "Barn")));
+    expect(messages.join()).not.toMatch(/Your version was saved|missing/);
+    expect((await guest.open()).maps[0]!.collision.slice(13, 15)).toEqual([true, false]);
+    await guest.editor.end();
+  },
+);
+
 it("tells an author once to check new transfers to a map whose contents another has moved", async () => {
   const guest = new Author("ada");
   await guest.open();
