@@ -199,7 +199,9 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   const [lastX] = (await page.getByLabel(/^Member \d X$/).all()).slice(-1);
   expect(await lastX!.inputValue()).toBe("-3");
   await showCategory(page, "Items");
-  const restriction = page.getByText(/Only Starter Hero can equip it: .* With "None" there, everyone can\./);
+  const restriction = page.getByText(
+    /Only Starter Hero can equip it: the others have attack animations, .* With "None" there, everyone can\./,
+  );
   await restriction.waitFor();
   // Actors can always equip what they start with.
   await showCategory(page, "Actors");
