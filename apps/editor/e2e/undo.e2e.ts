@@ -376,6 +376,29 @@ it("reports undone steps to users and screen readers while another tool is open"
   await showsMessage("Redone: Paint tile (Meadow)");
 });
 
+it("scrolls to an undone edit that is out of sight, but not to one that is visible", async () => {
+  const place = async () => {
+    const { x, y } = (await page.getByLabel("Meadow tile map").boundingBox())!;
+    return { x, y };
+  };
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await page.getByLabel("Map zoom").fill("3");
+  const viewport = page.locator(".map-viewport");
+  const scrollTo = (left: number) => viewport.evaluate((view, x) => view.scrollTo(x, 0), left);
+  await scrollTo(0);
+  await viewport.click({ position: { x: 150, y: 150 } });
+  const besideEdit = await place();
+  await scrollTo(2000);
+  await viewport.click({ position: { x: 150, y: 150 } });
+  const farAway = await place();
+  await page.keyboard.press("Control+z");
+  expect(await lastStep()).toBe("Undo: Paint tile");
+  expect(await place()).toEqual(farAway);
+  await page.keyboard.press("Control+z");
+  await expect.poll(place).toEqual(besideEdit);
+  await page.getByRole("button", { name: "Fit map" }).click();
+});
+
 it("undoes creating an event while its name has the focus", async () => {
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "Create event", exact: true }).click();

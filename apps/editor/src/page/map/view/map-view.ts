@@ -25,6 +25,7 @@ import { isBrush, paintsTile, type ToolId } from "../painting/tools";
 import { stampsOf } from "../stamps/place-stamp";
 import { visibleRoles } from "../stamps/stamp-layers";
 import { coveringTiles } from "../stamps/tiles-in-front";
+import { changedCells } from "./changed-cells";
 import { type MapPlace, useMapPlaces } from "./map-places";
 import { clampZoom, fittingZoom } from "./zoom";
 
@@ -135,6 +136,7 @@ export class MapView {
     );
     if (otherMap) this.#returnToPlace();
     else if (otherSize) this.#followView();
+    else if (before.map !== inputs.map) this.#showChange(before.map);
     this.redraw();
   }
 
@@ -229,6 +231,22 @@ export class MapView {
     const isFar = Math.abs(across) > clientWidth / 2 || Math.abs(down) > clientHeight / 2;
     if (isFar) viewport.scrollBy(left + (width - clientWidth) / 2, top + (height - clientHeight) / 2);
     else viewport.scrollBy(across, down);
+  }
+
+  /**
+   * Scrolls to a change that is completely out of sight. Otherwise, authors of large maps wouldn't notice that they
+   * undo an edit elsewhere.
+   */
+  #showChange(before: GameMap): void {
+    const { left, top, right, bottom } = this.#elements.viewport.getBoundingClientRect();
+    const start = this.cellAround(left, top);
+    const end = this.cellAround(right, bottom);
+    let hidden: Cell | undefined;
+    for (const cell of changedCells(before, this.#inputs.map)) {
+      if (cell.x >= start.x && cell.x <= end.x && cell.y >= start.y && cell.y <= end.y) return;
+      hidden ??= cell;
+    }
+    if (hidden) this.reveal(hidden);
   }
 
   /** Restores the map's last zoom and scroll position, or fits a map that is opened for the first time. */
