@@ -84,8 +84,8 @@ it("keeps all work through hurried edits, undone steps and closing in the middle
   await page.getByRole("button", { name: "Duplicate", exact: true }).click();
   await page.getByLabel("Event name").fill("Mia");
   await page.keyboard.press("Enter");
-  await page.keyboard.press("Control+c");
   await page.getByRole("tab", { name: "Starter Field" }).click();
+  await page.keyboard.press("Control+c");
   for (const key of ["z", "z", "z", "z", "y", "y", "y", "y"]) await page.keyboard.press(`Control+${key}`);
   await page.getByRole("button", { name: "Create Map", exact: true }).click();
   await page.keyboard.type("Cellar");
