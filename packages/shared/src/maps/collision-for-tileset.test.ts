@@ -58,6 +58,12 @@ it("keeps a doorway open when its walls are solid again, unless another wall was
   expect(updateCollisionForTileset(painted, floors, walls).collision).toEqual(
     map.collision.map((_, cell) => cell !== 3),
   );
+
+  // The host packs the cells of large maps.
+  const packed = { ...map, collision: Uint8Array.from(map.collision, Number) as unknown as boolean[] };
+  const packedFloors = updateCollisionForTileset(packed, walls, floors);
+  expect(packedFloors.collision).not.toContain(1);
+  expect(updateCollisionForTileset(packedFloors, floors, walls).collision).toEqual(packed.collision);
 });
 
 it("restores every shipped map after its tiles had other collision settings, even if the map was saved in between", () => {

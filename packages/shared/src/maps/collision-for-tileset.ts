@@ -10,7 +10,7 @@ import { tilesetLookup } from "./tileset-lookup";
 /**
  * Updates a map's collision after its tileset's collision settings change. Cells that matched their tiles follow the
  * new settings. Marks set by hand stay, even if they match the tiles for a while. For example, a doorway in a wall
- * stays open after the author makes the wall's tiles passable and then solid again.
+ * stays open after the author makes the wall's tiles passable and then solid again. Packed cells stay packed.
  */
 export function updateCollisionForTileset(map: GameMap, before: Tileset, after: Tileset): GameMap {
   if (keepsCollision(before, after)) return map;
@@ -28,7 +28,7 @@ export function updateCollisionForTileset(map: GameMap, before: Tileset, after: 
     for (let index = 0; index < layer.data.length; index += 1) {
       const tileId = layer.data[index]!;
       if (!changed[tileId]) continue;
-      const was = map.collision[index]!;
+      const was = Boolean(map.collision[index]);
       const mark = isClosed(solidAfter, index);
       if (!hiddenBefore.has(index) && was === isClosed(solidBefore, index)) marks.set(index, mark);
       else if (was === mark) hidden.set(index, hiddenMark(map, index, tileId));
@@ -52,7 +52,7 @@ function hiddenMark(
   tileId: number,
 ): HiddenMark {
   const [x, y] = [(index % width) - moved.x, Math.floor(index / width) - moved.y];
-  return { x, y, isClosed: collision[index]!, tileId };
+  return { x, y, isClosed: Boolean(collision[index]), tileId };
 }
 
 /** Returns a mark with the index of its cell. Undefined if the cell has been marked or painted since. */
@@ -60,7 +60,7 @@ function placeOf(mark: HiddenMark, map: GameMap): [[number, HiddenMark]] | undef
   const { moved = NOT_MOVED } = map;
   const index = mapIndex(map, mark.x + moved.x, mark.y + moved.y);
   const isThere = map.layers.some(({ data }) => data[index] === mark.tileId);
-  return isThere && map.collision[index] === mark.isClosed ? [[index, mark]] : undefined;
+  return isThere && Boolean(map.collision[index]) === mark.isClosed ? [[index, mark]] : undefined;
 }
 
 /** Whether two tilesets have the same tiles with the same collision, as after renaming one. Fast, for each letter. */

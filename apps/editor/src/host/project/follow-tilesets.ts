@@ -1,8 +1,6 @@
 import { updateCollisionForTileset } from "@halvane/shared/maps/collision-for-tileset";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { runSync } from "@halvane/shared/model/sliced-work";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { unpackLists } from "../../bridge/packed-cells";
 import { mergeWork } from "./merge-work";
 import { areSameRecords } from "./same-records";
 
@@ -38,5 +36,5 @@ function followTileset(map: unknown, ...tilesets: unknown[]): unknown {
     list?.find(({ id }) => id === tilesetId),
   );
   if (!before || !after || before === after) return map;
-  return updateCollisionForTileset(runSync(unpackLists(map)) as GameMap, before, after);
+  return updateCollisionForTileset(map as GameMap, before, after);
 }
