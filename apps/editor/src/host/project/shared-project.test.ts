@@ -835,6 +835,23 @@ it.each(["before it is saved", "after it is saved", "before it is restored after
   },
 );
 
+it("doesn't report an earlier version's tileset as changed if its file only gets a new time", async () => {
+  const file = ada.file("data/tilesets.json");
+  const { entries, ...rest } = JSON.parse(await readFile(file, "utf8"));
+  const bridge = {
+    ...entries[0].tiles[0],
+    name: "Plank Bridge 1,1",
+    collision: false,
+    collisionKind: "blocked",
+  };
+  const earlier = { ...entries[0], id: "tileset-post-apoc-deep", tiles: [bridge] };
+  await writeFile(file, JSON.stringify({ ...rest, entries: [...entries, earlier] }));
+  expect((await ada.open()).tilesets[1]!.tiles[0]!.collisionKind).toBe("bridge");
+  const later = new Date(Date.now() + 60_000);
+  await utimes(file, later, later);
+  expect(await ada.editor.getOthersChanges(ada.rootPath)).toBeUndefined();
+});
+
 it("tells an author once to check new transfers to a map whose contents another has moved", async () => {
   const guest = new Author("ada");
   await guest.open();

@@ -1,5 +1,6 @@
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
+import { withCurrentCollisionKinds } from "@halvane/shared/content/migrations/tile-kinds";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -598,6 +599,8 @@ async function readRecords(rootPath: string, filePath: string): Promise<unknown>
   try {
     const stored = Object(await readJsonInside(rootPath, filePath));
     if ("manifest" in stored) return withoutTime(stored);
+    // Tilesets of earlier versions get the same collision kinds as when the project is opened. Other records stay.
+    if (Array.isArray(stored.entries)) return stored.entries.map(withCurrentCollisionKinds);
     return stored.entries ?? stored.locales ?? ("layers" in stored ? stored : undefined);
   } catch (failure) {
     if (isOutOfReach(failure)) throw failure;
