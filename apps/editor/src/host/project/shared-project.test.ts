@@ -835,6 +835,31 @@ it.each(["before it is saved", "after it is saved", "before it is restored after
   },
 );
 
+it("doesn't report cells as changed if another author has only blocked their tile", async () => {
+  const guest = new Author("ada");
+  await ada.save(({ maps: [map] }) => [13, 14].forEach((cell) => void paint(map!, cell, WATER)));
+  /** Ada paints over a blocked cell, then the guest blocks the new tile. */
+  const paintAndBlock = async (cell: number, tile: number) => {
+    await ada.open();
+    await guest.open();
+    await ada.save(({ maps: [map] }) => paint(map!, cell, tile));
+    await guest.save(({ tilesets }) => {
+      tilesets[0]!.tiles.find(({ id }) => id === tile)!.collisionKind = "blocked";
+    });
+  };
+  await paintAndBlock(13, MUD);
+  expect(await ada.editor.getOthersChanges(ada.rootPath)).toMatch(/tilesets.json.* to see the changes.$/);
+  const pond = newMap("map-pond");
+  paint(pond, 13, MUD);
+  await ada.save((bundle) => void bundle.maps.push(pond));
+  expect(await ada.save((bundle) => void bundle.maps.pop())).toBeUndefined();
+
+  await paintAndBlock(14, PATH);
+  const { bundle, lacksOwnWork } = await ada.editor.openProject(ada.rootPath);
+  expect([bundle.maps[0]!.collision[14], lacksOwnWork]).toEqual([true, undefined]);
+  await guest.editor.end();
+});
+
 it("doesn't report an earlier version's tileset as changed if its file only gets a new time", async () => {
   const file = ada.file("data/tilesets.json");
   const { entries, ...rest } = JSON.parse(await readFile(file, "utf8"));

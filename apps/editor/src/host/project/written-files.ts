@@ -190,7 +190,7 @@ export class WrittenFiles {
   /** Whether a file contains exactly the records that the author's editor knows. */
   async isUnchanged(rootPath: string, file: string): Promise<boolean> {
     await this.#look(rootPath, file, freshState);
-    return this.#stored.get(file)?.state !== undefined && this.#isAsKnown(file);
+    return this.#stored.get(file)?.state !== undefined && !this.#isChangedByOthers(file);
   }
 
   /** Returns the files that others have changed, except damaged ones and those with a merge conflict. */
@@ -199,7 +199,7 @@ export class WrittenFiles {
     for (const file of known) await this.#look(rootPath, file, freshState);
     return known.filter((file) => {
       const { records, state } = this.#stored.get(file) ?? {};
-      return state && !(records instanceof MergeConflict) && !this.#isAsKnown(file);
+      return state && !(records instanceof MergeConflict) && this.#isChangedByOthers(file);
     });
   }
 
@@ -255,7 +255,7 @@ export class WrittenFiles {
   lostWorkBefore(next: WrittenFiles): boolean {
     const files = filesIn(this.#known, next.#known).filter((file) => !next.#missingMaps.includes(file));
     return files.some((file) =>
-      this.#losesWork(file, this.#stored.get(file)?.records, next.#known.get(file)),
+      this.#losesWork(file, this.#stored.get(file)?.records, next.#known.get(file), next),
     );
   }
 
@@ -331,22 +331,39 @@ export class WrittenFiles {
     return areSameRecords(this.#stored.get(file)?.records, this.#known.get(file));
   }
 
+  /** Whether others have changed a file. A map's collision that has only followed their tilesets doesn't count. */
+  #isChangedByOthers(file: string): boolean {
+    if (this.#isAsKnown(file)) return false;
+    const followTilesets = tilesetFollower(this.#versionsOf(RECORD_FILES.tilesets, this.#known, this.#known));
+    const [, own, others] = followTilesets([
+      undefined,
+      this.#known.get(file),
+      this.#stored.get(file)?.records,
+    ]);
+    return !areSameRecords(own, others);
+  }
+
   /**
    * Returns the ids of records and events if changes that the author has saved there are missing from a file's new
    * content. Others may have changed the same record, or a cloud service may have replaced the whole file.
    */
-  #findLostWork(file: string, found: unknown): unknown[] {
+  #findLostWork(file: string, found: unknown, latest: WrittenFiles = this): unknown[] {
     if (file === PROJECT_FILENAME) return [];
-    const assets = this.#versionsOf(RECORD_FILES.assets, this.#opened, this.#known);
+    const versionsOf = (list: string) => latest.#versionsOf(list, this.#opened, this.#known);
+    const findIn = ([before, own, others]: Versions) => {
+      const ownWork = withoutContinuedDialogue(before, own, others);
+      return findDifferences(mergeFile(file, before, ownWork, others), others);
+    };
     const versions: Versions = [this.#withAddedEvents(file, found), this.#known.get(file), found];
-    const [before, own, others] = withSameFrames(file, versions, assets);
-    const ownWork = withoutContinuedDialogue(before, own, others);
-    return findDifferences(mergeFile(file, before, ownWork, others), others);
+    const lost = findIn(withSameFrames(file, versions, versionsOf(RECORD_FILES.assets)));
+    if (lost.length === 0 || !isMap(found)) return lost;
+    // The map's collision may only have followed the others' tilesets.
+    return findIn(tilesetFollower(versionsOf(RECORD_FILES.tilesets))(versions));
   }
 
   /** Whether a file's new content lacks changes that the author has saved and that its last content still had. */
-  #losesWork(file: string, last: unknown, found: unknown): boolean {
-    const lost = this.#findLostWork(file, found);
+  #losesWork(file: string, last: unknown, found: unknown, latest?: WrittenFiles): boolean {
+    const lost = this.#findLostWork(file, found, latest);
     const lostBefore = lost.length > 0 ? this.#findLostWork(file, last) : [];
     return lost.some((id) => !lostBefore.includes(id));
   }
