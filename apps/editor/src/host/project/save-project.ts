@@ -176,7 +176,7 @@ async function planSave(
   const foundIndex = await readMerged(rootPath, path.join(rootPath, PROJECT_FILENAME));
   const found = ProjectFileIndexSchema.safeParse(foundIndex).data;
   const known = knownFiles.index ?? found ?? own;
-  const stored = found ?? known;
+  const stored = await knownFiles.withLostSettings(rootPath, found ?? known);
   const replaced = new Set<string>();
   const gone = known.files.maps.filter((file) => !stored.files.maps.includes(file));
   // If others have deleted every map, none counts as deleted, because a project without maps can't be opened.

@@ -582,11 +582,34 @@ it("reports conflicted copies of a cloud service, but no companion files of a Ma
   expect([copiedFiles, unnamedMaps]).toEqual([copies, undefined]);
 });
 
-/** Syncs a list that both have saved at the same time, as cloud services do. */
-async function keepBens(list: string): Promise<void> {
-  await moveFile(ada.file(list), ada.file(list.replace(".json", " (conflicted copy).json")));
-  await copyFile(ben.file(list), ada.file(list));
+/** Syncs a file that both have saved at the same time, as cloud services do. */
+async function keepBens(file: string): Promise<void> {
+  await moveFile(ada.file(file), ada.file(file.replace(".", " (conflicted copy).")));
+  await copyFile(ben.file(file), ada.file(file));
 }
+
+it("restores saved project settings that a cloud service has moved to a conflicted copy, but none that others have changed back", async () => {
+  const change = (settings: Partial<ProjectBundle["manifest"]>) => (bundle: ProjectBundle) =>
+    void Object.assign(bundle.manifest, settings);
+  const saved = async () => {
+    const { manifest } = JSON.parse(await readFile(ada.file("project.halv"), "utf8"));
+    return [manifest.settings.startingMapId, manifest.developer, manifest.gameVersion];
+  };
+  const settings = { ...ada.bundle.manifest.settings, startingMapId: "map-cave" };
+  await ada.save(change({ developer: "Ada", settings }));
+  await ben.save(change({ gameVersion: "2.0" }));
+  await keepBens("project.halv");
+  expect(await ada.editor.getOthersChanges(ada.rootPath)).toContain("If your own changes are missing");
+  await ada.save();
+  expect(await saved()).toEqual(["map-cave", "Ada", "2.0"]);
+
+  await copyFile(ada.file("project.halv"), ben.file("project.halv"));
+  await ben.open();
+  await ben.save(change({ developer: "Ada and Ben" }));
+  await copyFile(ben.file("project.halv"), ada.file("project.halv"));
+  await ada.save(rename(0, "Ada's"));
+  expect(await saved()).toEqual(["map-cave", "Ada and Ben", "2.0"]);
+});
 
 it("restores saved records that a cloud service has moved to a conflicted copy, but no deleted ones", async () => {
   const list = "data/items.json";

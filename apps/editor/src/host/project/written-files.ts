@@ -50,7 +50,7 @@ interface StoredFile {
   isSettled: boolean;
 }
 
-/** A list or map as the author's last save has written it. */
+/** A list, a map or the index as the author's last save has written it. */
 interface SavedFile {
   records: unknown;
   /** The records that the author's editor knew before this save. */
@@ -157,6 +157,14 @@ export class WrittenFiles {
     return (await Promise.all(outdated)).flat();
   }
 
+  /** Returns others' index with the project settings that are now only in a conflicted copy of the author's index. */
+  async withLostSettings(rootPath: string, index: ProjectFileIndex): Promise<ProjectFileIndex> {
+    const found = this.#stored.get(PROJECT_FILENAME)?.records;
+    if (!this.#news.has(PROJECT_FILENAME) || !isIndex(found)) return index;
+    const whole = await this.#withLostWork(rootPath, PROJECT_FILENAME, found);
+    return whole === found ? index : { ...index, manifest: (whole as ProjectFileIndex).manifest };
+  }
+
   /**
    * Wraps files that are about to be written, to record their states. Call `written` once they are in place; from
    * then on the author's editor knows the records of `bundle`.
@@ -173,7 +181,7 @@ export class WrittenFiles {
       })),
       written: () => {
         for (const [{ path: file, records }, state] of newStates) {
-          if (isListOrMap(records)) this.#noteSavedFile(file, records);
+          if (isMergedByPart(records)) this.#noteSavedFile(file, records);
           this.#stored.set(file, { records, state, isSettled: false });
         }
         // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
@@ -348,11 +356,11 @@ export class WrittenFiles {
    * content. Others may have changed the same record, or a cloud service may have replaced the whole file.
    */
   #findLostWork(file: string, found: unknown, latest: WrittenFiles = this): unknown[] {
-    if (file === PROJECT_FILENAME) return [];
+    if (file === PROJECT_FILENAME && !isIndex(found)) return [];
     const versionsOf = (list: string) => latest.#versionsOf(list, this.#opened, this.#known);
     const findIn = ([before, own, others]: Versions) => {
       const ownWork = withoutContinuedDialogue(before, own, others);
-      return findDifferences(mergeFile(file, before, ownWork, others), others);
+      return findDifferences(withoutFiles(mergeFile(file, before, ownWork, others)), withoutFiles(others));
     };
     const versions: Versions = [this.#withAddedEvents(file, found), this.#known.get(file), found];
     const lost = findIn(withSameFrames(file, versions, versionsOf(RECORD_FILES.assets)));
@@ -406,15 +414,18 @@ export class WrittenFiles {
     if (last && last.records === found) {
       // Others may already have a record that the author has added and now deletes, so `before` gets it, too. Merging
       // large maps at each save would take too long.
-      before = isMap(records) ? last.before : mergeFile(file, records, last.before, found);
+      before = Array.isArray(records) ? mergeFile(file, records, last.before, found) : last.before;
     }
     this.#savedFiles.set(file, { records, known: this.#known.get(file), before });
   }
 
-  /** Returns a list or map with the changes that the author has saved and that are now only in a conflicted copy. */
+  /**
+   * Returns a list, a map or the index with the changes that the author has saved and that are now only in a conflicted
+   * copy.
+   */
   async #withLostWork(rootPath: string, file: string, found: unknown): Promise<unknown> {
     const last = this.#savedFiles.get(file);
-    if (!last || last.records === found || !isListOrMap(found)) return found;
+    if (!last || last.records === found || !isMergedByPart(found)) return found;
     const whole = mergeFile(file, last.before, found, last.records);
     if (!areSameRecords(whole, found))
       return (await this.#isOnlyInCopy(rootPath, file, last)) ? whole : found;
@@ -481,7 +492,8 @@ const filesIn = (...projects: RecordsByFile[]) => [
 ];
 
 const isMap = (records: unknown) => isRecord(records) && "layers" in records;
-const isListOrMap = (records: unknown) => Array.isArray(records) || isMap(records);
+const isIndex = (records: unknown) => isRecord(records) && "manifest" in records;
+const isMergedByPart = (records: unknown) => Array.isArray(records) || isMap(records) || isIndex(records);
 
 const idsIn = (records: unknown) => (Array.isArray(records) ? records.map((entry) => Object(entry).id) : []);
 
@@ -542,6 +554,9 @@ function hasInOrder(list: readonly unknown[] | undefined, commands: readonly unk
   return list !== undefined && found === commands.length;
 }
 
+/** Returns only the project settings of an index. A conflict loses no maps, because they are found without it. */
+const withoutFiles = (records: unknown) => (isIndex(records) ? Object(records).manifest : records);
+
 const withoutEvents = (records: unknown) => (isMap(records) ? { ...Object(records), events: [] } : records);
 
 const withoutCommands = (event: Record<string, unknown>) => ({
@@ -566,7 +581,10 @@ function withSameFrames(file: string, versions: Versions, assets: Versions): Ver
   }
 }
 
-/** Merges one file. A project has only one theme, so the theme file is merged as a record, not as a list. */
+/**
+ * Merges one file; of the index, only the project settings. A project has only one theme, so the theme file is merged as
+ * a record, not as a list.
+ */
 function mergeFile(
   file: string,
   before: unknown,
@@ -577,6 +595,10 @@ function mergeFile(
 ): unknown {
   if (added === undefined && [before, own, others].every(isMap))
     return mergeMap(before, own, others, onReplaced);
+  if ([before, own, others].every(isIndex)) {
+    const [was, mine, theirs] = [before, own, others] as ProjectFileIndex[];
+    return { ...mine, manifest: mergeIndex(was!, mine!, theirs!, new Set()).manifest };
+  }
   if (file !== RECORD_FILES.visualThemes) return mergeWork(before, own, others, onReplaced, added);
   const [was, mine, theirs] = [before, own, others].map((themes) =>
     Array.isArray(themes) ? themes[0] : themes,
