@@ -197,7 +197,7 @@ it("merges a list that both authors have changed, even after a crash, and report
   await notice.waitFor({ state: "detached" });
 });
 
-it("shows a notice about conflicted copies of a cloud service, except those of the index", async () => {
+it("shows a notice about conflicted copies of a cloud service, except those of the index with the same settings", async () => {
   const root = await writeMapProject();
   const copy = (name: string, extension: string) =>
     cp(join(root, name + extension), join(root, `${name} (Ben's conflicted copy)${extension}`));
@@ -206,6 +206,13 @@ it("shows a notice about conflicted copies of a cloud service, except those of t
   const { page } = editor;
   await page.getByText("Not in use: project (Ben's conflicted copy).halv").first().waitFor();
   expect(await page.getByRole("alert").count()).toBe(0);
+
+  const bens = join(root, "project (Ben's conflicted copy).halv");
+  await writeFile(bens, (await readFile(bens, "utf8")).replace(/"developer": "[^"]*"/, '"developer": "Ben"'));
+  await page.getByRole("button", { name: "File", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  await openProjectFolder(editor, root);
+  await page.getByRole("alert").getByText("project (Ben's conflicted copy).halv").waitFor();
 
   for (const list of ["actors", "enemies", "items", "skills", "switches"])
     await copy(`data/${list}`, ".json");

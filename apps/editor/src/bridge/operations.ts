@@ -98,6 +98,8 @@ export interface OpenedProject {
   unnamedMaps?: string[];
   /** Conflicted copies of the project's files, created by cloud services. */
   copiedFiles?: string[];
+  /** Whether one of these copies has other project settings. */
+  hasCopiedSettings?: boolean;
   /** The id of the host's copy of the bundle, for the first `ProjectUpdate`. */
   copyId?: string;
 }

@@ -211,6 +211,7 @@ function reportUnlistedFiles({
   missingMaps,
   unnamedMaps,
   copiedFiles,
+  hasCopiedSettings,
 }: OpenedProject): void {
   const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
   // A backup has the project's name, so authors could go on in the wrong one.
@@ -240,8 +241,10 @@ function reportUnlistedFiles({
     );
   }
   if (copiedFiles) {
-    // Copies of the index appear whenever two people add maps. They rarely matter, because maps are found without it.
-    const show = copiedFiles.some((file) => file.includes("/")) ? showOthersNotice : tell;
+    // Copies of the index appear whenever two people add maps. They only matter if they have other project settings,
+    // because maps are found without the index.
+    const show =
+      hasCopiedSettings || copiedFiles.some((file) => file.includes("/")) ? showOthersNotice : tell;
     show(
       `Not in use: ${summarizeList(copiedFiles)}. Cloud sync creates such copies when two computers change the same file. If nothing is missing in the project, delete them. To use a copy instead of the original, close the project, move the original file to another folder, then give the copy its name.`,
     );
