@@ -45,7 +45,9 @@ const ENOUGH_LETTERS = /\p{scx=Han}|[\p{scx=Hiragana}\p{scx=Katakana}]{2}|.{3}/u
 /** Matches in texts come after all matches in names. */
 const TEXT_MATCH_RANK = 6;
 /** Added for an event's further matches. Otherwise, one long scene could fill the list. */
-const FURTHER_MATCH = 0.5;
+const FURTHER_MATCH = 0.4;
+/** Added for texts with other accents, so that authors find the few misspellings of a name such as "Müller". */
+const OTHER_ACCENTS = 0.5;
 /** For events that only match by the name of their map. They would otherwise hide the texts that mention the place. */
 const MAP_MATCH_RANK = 8;
 
@@ -202,7 +204,7 @@ function recordCommands(
       opensEditor: true,
       findWords(words) {
         const excerpt = findRecordText(record, words);
-        return excerpt === undefined ? [] : [{ excerpt: () => excerpt, run }];
+        return excerpt === undefined ? [] : [{ sources: [excerpt], excerpt: () => excerpt, run }];
       },
       run,
     };
@@ -255,10 +257,13 @@ const namesOfSettings = () =>
     .flat(2)
     .map(({ label }) => foldWords(label));
 
+const withAccents = (text: string) => text.trim().replace(/\s+/g, " ").toLowerCase();
+
 /** The commands that match a search, best match first. Equal matches keep their order. */
 export function findCommands(commands: PaletteCommand[], query: string): PaletteCommand[] {
   const distance = matchRank(query, PALETTE_SYNONYMS);
   const words = foldWords(query);
+  const spelling = withAccents(query);
   const isOnlyInDetail = ({ label, detail }: PaletteCommand) =>
     distance(detail) < NOT_FOUND && distance(label) === NOT_FOUND;
   return commands
@@ -270,7 +275,7 @@ export function findCommands(commands: PaletteCommand[], query: string): Palette
       // Records open with all their texts, so their names are enough. Events can have many messages.
       const matches = isNamed ? texts.filter(({ run }) => run !== command.run) : texts;
       if (matches.length === 0) return [{ command, away: isByMap ? MAP_MATCH_RANK : away }];
-      const passages = matches.map(({ excerpt, isLoose, run }, index) => {
+      const passages = matches.map(({ sources, excerpt, isLoose, run }, index) => {
         const found = {
           ...command,
           get detail() {
@@ -278,7 +283,9 @@ export function findCommands(commands: PaletteCommand[], query: string): Palette
           },
           run,
         };
-        const rank = TEXT_MATCH_RANK + (isLoose ? 1 : 0) + (isNamed || index > 0 ? FURTHER_MATCH : 0);
+        const hasSpelling = !sources || sources.some((text) => withAccents(text).includes(spelling));
+        const difference = isLoose ? 1 : hasSpelling ? 0 : OTHER_ACCENTS;
+        const rank = TEXT_MATCH_RANK + difference + (isNamed || index > 0 ? FURTHER_MATCH : 0);
         return { command: found, away: rank };
       });
       return isNamed ? [{ command, away }, ...passages] : passages;

@@ -141,6 +141,17 @@ it("finds every sentence of an event with the word, after the first ones of othe
   expect(shownPage(bundle.maps[0]!.id, event!.id)).toBe(1);
 });
 
+it("finds texts with the accents of the search before those with others", () => {
+  const bundle = createSmallProject();
+  const [event] = bundle.commonEvents;
+  const says = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
+  event!.commands = [says("Abbot Wülfing is ill."), says("Abbot Wulfing has died.")];
+  bundle.commonEvents.push({ ...event!, id: "common-last", commands: [says("Who was Abbot Wülfing?")] });
+  const first = (search: string) => findCommands(paletteCommands(bundle), search)[0]!.detail;
+  expect(first("Wulfing")).toContain("Wulfing");
+  expect(first("wülfing")).toContain("Wülfing");
+});
+
 it("finds the sentences of an event whose name has the word, too, with their speakers", () => {
   const bundle = createSmallProject();
   const [event] = bundle.maps[0]!.events;

@@ -7,6 +7,8 @@ import { foldForSearch } from "../../form/text-search";
 
 export interface FoundText {
   command: EventCommand;
+  /** The whole texts. */
+  sources: readonly string[];
   /** Returns the matching text, from shortly before the match. A function, because only the first results are shown. */
   excerpt: () => string;
   /** True if the words aren't next to each other in the text. */
@@ -34,7 +36,11 @@ export function findCommandsByText(commands: readonly EventCommand[], words: str
   const literal = passages.filter((passage) => passage.words.includes(words));
   const single = words.split(" ");
   if (literal.length > 0 || single.length === 1)
-    return literal.map(({ command, sources }) => ({ command, excerpt: () => excerptOf(sources, words) }));
+    return literal.map(({ command, sources }) => ({
+      command,
+      sources,
+      excerpt: () => excerptOf(sources, words),
+    }));
   const loose = passages.filter(
     (passage) =>
       // Rejects nearly all texts, much faster than the second condition.
@@ -43,6 +49,7 @@ export function findCommandsByText(commands: readonly EventCommand[], words: str
   );
   return loose.map(({ command, sources }) => ({
     command,
+    sources,
     excerpt: () => excerptOf(sources, single[0]!),
     isLoose: true,
   }));
