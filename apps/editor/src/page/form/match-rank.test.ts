@@ -19,6 +19,8 @@ it.each<[search: string, things: string[], nearest: string[]]>([
     ["Cook", "Cookery book", "Soup cooked", "Precooked"],
   ],
   ["set", ["Set event location", "Set switch", "Reset"], ["Set switch", "Set event location", "Reset"]],
+  ["day", ["Daylight", "Day 1 Evening", "Day 2 Sun"], ["Day 1 Evening", "Day 2 Sun", "Daylight"]],
+  ["day 1", ["Day 12 Evening", "Day 1 Evening"], ["Day 1 Evening", "Day 12 Evening"]],
   ["monster", ["Monster cave", "Troops", "Enemies", "Heroes"], ["Enemies", "Troops", "Monster cave"]],
   ["monster", ["Enemies", "Monster"], ["Monster", "Enemies"]],
   ["Foes ", ["Enemies", "Foe", "Foex"], ["Enemies", "Foe"]],

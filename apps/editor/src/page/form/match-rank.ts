@@ -45,8 +45,12 @@ export function matchRank(
     const called = meantAs === name ? plain : foldForSearch(meantAs);
     const place = meant.findIndex((word) => word.test(called));
     if (place >= 0) return 1 + place / meant.length;
-    // If several names start with the search text, the shortest is the best match.
-    if (plain.startsWith(wanted)) return 3 - wanted.length / plain.length;
+    if (plain.startsWith(wanted)) {
+      // The shortest name is the best match. Numbered names, such as "Day 2 Evening", count up to their number, so that
+      // a series stays in its order.
+      const rest = plain.slice(wanted.length).replace(/\P{N}\p{N}.*/su, "");
+      return 3 - wanted.length / (wanted.length + rest.length);
+    }
     if (beginning.test(plain)) return 3;
     if (perhapsMeant.some((word) => word.test(called))) return 4;
     const all = `${plain} ${foldForSearch(details)}`;
