@@ -24,6 +24,9 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   page.on("pageerror", (error) => complaints.push(error.message));
   await createProject(page);
   await page.getByRole("button", { name: "Enemies", exact: true }).click();
+  await page.getByRole("option", { name: "Training Shambler" }).click();
+  await page.keyboard.press("Enter");
+  await page.getByLabel("Name", { exact: true }).and(page.locator(":focus")).waitFor();
 
   const enemyId = await createRecord(page, "Enemies", "سيف");
   const nameIndent = page.getByRole("heading", { name: "سيف" }).evaluate((heading) => {

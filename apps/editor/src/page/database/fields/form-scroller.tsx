@@ -35,10 +35,11 @@ const topOf = (label: Element) => label.getBoundingClientRect().top;
 /** The key of the field that was used last, by kind of record. */
 const useUsedFields = createViewState<Record<string, string | undefined>>({});
 
-/** Focuses the field that was used last in a form of this kind, and selects its text. */
+/** Focuses the field that was used last in a form of this kind, at first the name, and selects its text. */
 export function focusUsedField(form: HTMLElement | null, kind: string): void {
   const used = useUsedFields.getState()[kind];
-  const field = form && used && labelsIn(form).get(used)?.closest("label")?.control;
+  const label = form && (used ? labelsIn(form).get(used) : form.querySelector(LABELS));
+  const field = label?.closest("label")?.control;
   if (!field) return;
   field.focus();
   if (field instanceof HTMLInputElement) field.select();
