@@ -1,7 +1,7 @@
 import type { Dialog, Page } from "playwright-core";
 import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
-import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { createMapProject, meadowCell, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
 let editor: Editor;
@@ -389,7 +389,8 @@ it("scrolls to an undone edit that is out of sight, but not to one that is visib
   await viewport.click({ position: { x: 150, y: 150 } });
   const besideEdit = await place();
   await scrollTo(2000);
-  await viewport.click({ position: { x: 150, y: 150 } });
+  // In the same place on the screen, this could be the second half of a double click.
+  await viewport.click({ position: { x: 350, y: 150 } });
   const farAway = await place();
   await page.keyboard.press("Control+z");
   expect(await lastStep()).toBe("Undo: Paint tile");
@@ -397,6 +398,25 @@ it("scrolls to an undone edit that is out of sight, but not to one that is visib
   await page.keyboard.press("Control+z");
   await expect.poll(place).toEqual(besideEdit);
   await page.getByRole("button", { name: "Fit map" }).click();
+});
+
+it("scrolls to the event after undoing a change of its position, but not while the position is typed", async () => {
+  const viewport = page.locator(".map-viewport");
+  const scrollTo = (left: number) => viewport.evaluate((view, x) => view.scrollTo(x, 2000), left);
+  const place = () => viewport.evaluate((view) => view.scrollLeft);
+  await page.getByRole("button", { name: "Inspect", exact: true }).click();
+  await page.mouse.click(...(await meadowCell(page, 35, 25)));
+  await page.getByLabel("Map zoom").fill("3");
+  await scrollTo(2000);
+  const besideEvent = await place();
+  await type("Tile X", "12");
+  expect(await place()).toBe(besideEvent);
+  await scrollTo(650);
+  // Undoes the second digit: the event is in column 1 again.
+  await page.getByRole("button", { name: "Undo", exact: true }).click();
+  await expect.poll(place).toBe(0);
+  await page.getByRole("button", { name: "Fit map" }).click();
+  await page.getByRole("button", { name: "Pencil", exact: true }).click();
 });
 
 it("undoes creating an event while its name has the focus", async () => {

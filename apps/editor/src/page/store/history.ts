@@ -56,6 +56,10 @@ export function recordEdit(
   return { historyPast, historyFuture: [], lastHistoryGroupKey: groupKey || null };
 }
 
+/** Whether the project's last change was an undo or redo. */
+export const isUndoOrRedo = ({ historyPast, historyFuture }: History): boolean =>
+  historyFuture.length > 0 || historyPast.slice(-1).some(({ done }) => !isLastStep(done));
+
 /** Adds a step. The previous last step is then stored as differences from the new step's bundle. */
 function withNext(steps: HistoryEntry[], next: HistoryEntry, neighbor: ProjectBundle): HistoryEntry[] {
   const last = steps.at(-1);

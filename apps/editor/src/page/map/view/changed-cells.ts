@@ -2,7 +2,10 @@ import type { Cell } from "@halvane/shared/maps/cells";
 import { differingRange } from "@halvane/shared/maps/copied-cells";
 import type { GameMap } from "@halvane/shared/model/maps";
 
-/** The cells that differ between two versions of a map, and those where an event was added, moved or removed. */
+/**
+ * The cells that differ between two versions of a map, and those where an event was added, moved or removed. The new
+ * cell of a moved event comes before its old one.
+ */
 export function* changedCells(before: GameMap, after: GameMap): Iterable<Cell> {
   const earlierLists = cellLists(before);
   for (const [name, cells] of cellLists(after)) {
@@ -19,7 +22,7 @@ export function* changedCells(before: GameMap, after: GameMap): Iterable<Cell> {
   const places = [before, after].map(
     ({ events }) => new Set(events.map(({ id, x, y }) => `${id} ${x} ${y}`)),
   );
-  for (const { id, x, y } of [...before.events, ...after.events]) {
+  for (const { id, x, y } of [...after.events, ...before.events]) {
     if (!places.every((known) => known.has(`${id} ${x} ${y}`))) yield { x, y };
   }
 }

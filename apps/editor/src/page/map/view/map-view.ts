@@ -7,6 +7,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { followDensity } from "../../images/canvas-size";
 import { useEditorStore } from "../../store/editor-store";
+import { isUndoOrRedo } from "../../store/history";
 import { holdPoint } from "../../workbench/hold-point";
 import { type CursorScene, cursorArea, drawCursor, placeOnCanvas } from "../drawing/draw-cursor";
 import { drawMap, type ViewPort } from "../drawing/draw-view";
@@ -136,7 +137,8 @@ export class MapView {
     );
     if (otherMap) this.#returnToPlace();
     else if (otherSize) this.#followView();
-    else if (before.map !== inputs.map) this.#showChange(before.map);
+    else if (before.map !== inputs.map && isUndoOrRedo(useEditorStore.getState()))
+      this.#showChange(before.map);
     this.redraw();
   }
 
@@ -234,8 +236,8 @@ export class MapView {
   }
 
   /**
-   * Scrolls to a change that is completely out of sight. Otherwise, authors of large maps wouldn't notice that they
-   * undo an edit elsewhere.
+   * Scrolls to an undone or redone edit that is completely out of sight. Otherwise, authors of large maps wouldn't
+   * notice it.
    */
   #showChange(before: GameMap): void {
     const { left, top, right, bottom } = this.#elements.viewport.getBoundingClientRect();
