@@ -170,6 +170,18 @@ it("cuts and pastes a barrel without the wall behind it", () => {
   expect(barrelsAt()).toEqual(["9", "17"]);
 });
 
+it("moves furniture of a supplied map with all cells that it blocks there", () => {
+  const [barrel] = openLawn("Barrel");
+  placeStamp(barrel!, { x: 2, y: 2 });
+  store().mutateMap("Block", "map-moor", (map) => ({ ...map, collision: map.collision.with(18, true) }));
+  set({ selection: { mapId: "map-moor", x: 2, y: 2, width: 1, height: 2 } });
+  cutSelection();
+  expect(state().closed).toBe("");
+  set({ pointer: { x: 4, y: 4 } });
+  pasteClip();
+  expect(state().closed).toBe("36 44");
+});
+
 /** Adds the village's stamps to the project and opens an empty lawn. */
 function openLawn(...names: string[]) {
   const { mapStamps } = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, developer: "Test" });

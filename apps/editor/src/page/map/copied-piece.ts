@@ -1,5 +1,5 @@
 import type { TileEdit } from "@halvane/shared/maps/cell-edits";
-import { type Cell, EMPTY_TILE, isAtEdge, mapIndex } from "@halvane/shared/maps/cells";
+import { type Cell, EMPTY_TILE, isAtEdge, isSameCell, mapIndex } from "@halvane/shared/maps/cells";
 import { addMapLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import { type CellRect, rectanglePoints } from "@halvane/shared/maps/map-points";
 import { clampRegion, copyMapRegion, pasteMapRegion } from "@halvane/shared/maps/regions";
@@ -133,6 +133,16 @@ function copyStamp(
     return index < 0 || tiles.some((tile) => tile.index === index);
   });
   return { ...stamp, cells: cells.map(move), collisionCells: blocked.map(move), events: [] };
+}
+
+/** On supplied maps, the roofs of houses block the way too. A cut house also blocks the cells that cutting it opens. */
+export function withOpenedCells(stamp: MapStamp, before: GameMap, after: GameMap, corner: Cell): MapStamp {
+  const opened = stamp.cells.filter((cell) => {
+    const index = mapIndex(before, corner.x + cell.x, corner.y + cell.y);
+    const isNew = !stamp.collisionCells.some((blocked) => isSameCell(blocked, cell));
+    return isNew && before.collision[index] && !after.collision[index];
+  });
+  return { ...stamp, collisionCells: [...stamp.collisionCells, ...opened] };
 }
 
 /**

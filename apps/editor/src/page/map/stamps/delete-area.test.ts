@@ -67,9 +67,11 @@ it.each([
 
 /** The cell of the cypress that stands behind the arch. */
 const CYPRESS = 0;
+const MAP_EDGE = [0, 1, 2, 3];
 
 it.each([
   ["an arch", starter, "Starter Field", { x: 15, y: 4, width: 4, height: 4 }, [CYPRESS]],
+  ["an oak", starter, "Starter Field", { x: 20, y: 0, width: 4, height: 4 }, MAP_EDGE],
   ["a shelf", modern, "Northgate Precinct", { x: 4, y: 7, width: 2, height: 3 }, []],
 ])("leaves no invisible wall where %s of a supplied map stood", (_, project, name, area, left) => {
   const map = project.maps.find((supplied) => supplied.name === name)!;

@@ -1,4 +1,4 @@
-import { EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
+import { EMPTY_TILE, isAtEdge, mapIndex } from "@halvane/shared/maps/cells";
 import { updateCollisionForTiles } from "@halvane/shared/maps/collision-for-tiles";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
@@ -32,10 +32,10 @@ export function deleteArea(
   const placed = placedStamps(map, area, stamps);
   const single = stampFilling(map, area, placed);
   if (single) {
-    // On supplied maps, the roofs of houses and the pillars of arches block the way too.
+    // On supplied maps, the roofs of houses and the pillars of arches block the way too. The map's edge stays blocked.
     const tiles = single.tiles.map((tile) => ({
       ...tile,
-      blocks: tile.blocks || map.collision[tile.index]!,
+      blocks: tile.blocks || (map.collision[tile.index]! && !isAtEdge(map, tile)),
     }));
     const others = placed.filter((other) => other !== single);
     return withoutStamps(map, [{ ...single, tiles }], others, tileset);
