@@ -484,6 +484,14 @@ it("copies the selected event, even if something else was copied before, and ret
   expect(new Set(layers[0]!.data).has(-1)).toBe(false);
 });
 
+it("deletes the first command, not the event, after Tab has moved the focus to the command list", async () => {
+  await tool("Event");
+  await drag("Meadow", [12, 4]);
+  await page.getByRole("button", { name: "＋ Add Command" }).press("Tab");
+  await page.getByRole("tree", { name: "Commands" }).and(page.locator(":focus")).press("Delete");
+  await page.getByRole("button", { name: "Add the first command" }).waitFor();
+});
+
 it("paints a map with every tool, undoes and redoes everything, and reopens it unchanged", async () => {
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await page.getByRole("button", { name: "Create Map" }).first().click();

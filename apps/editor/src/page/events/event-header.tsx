@@ -2,7 +2,6 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Ref } from "react";
 import { Button } from "../form/button";
-import { useUsedEvent } from "../view-state/ticked-commands";
 import { EventNameField } from "./event-name-field";
 
 /**
@@ -31,10 +30,8 @@ export function EventHeader({ map, event, nameField, onDuplicate, onDelete }: Ev
         map={map}
         event={event}
         onKeyDown={({ key, currentTarget }) => {
-          if (key !== "Enter") return;
-          currentTarget.closest(".event-detail")?.querySelector<HTMLElement>(COMMANDS)?.focus();
-          // Delete, Cut and Copy now apply to the focused command, not to the whole event.
-          useUsedEvent.setState({ id: event.id });
+          if (key === "Enter")
+            currentTarget.closest(".event-detail")?.querySelector<HTMLElement>(COMMANDS)?.focus();
         }}
       />
       <Button data-once onClick={onDuplicate}>

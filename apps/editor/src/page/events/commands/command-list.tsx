@@ -76,6 +76,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
           commandCount={commands.length}
           ticked={new Set(ticked)}
           onPoint={list.goToRow}
+          onReach={list.applyKeysToCursor}
           onKeyDown={runKeys(list.appliesToList)}
         />
       ) : (

@@ -29,6 +29,8 @@ interface CommandRowsViewProps {
   nameOf: NameOf;
   ref: Ref<HTMLDivElement>;
   onPoint: (row: number) => void;
+  /** Called when the focus moves here from another control, for example with Tab. */
+  onReach: () => void;
   onKeyDown: (event: KeyboardEvent) => void;
 }
 
@@ -37,7 +39,7 @@ interface CommandRowsViewProps {
  */
 export function CommandRowsView(props: CommandRowsViewProps) {
   const { name, rows, current, commandCount, previewed, ticked, arranges, actions, lists, nameOf } = props;
-  const { ref, onPoint, onKeyDown } = props;
+  const { ref, onPoint, onReach, onKeyDown } = props;
   const scroller = useRef<HTMLDivElement>(null);
   const id = useId();
   const view = useVirtualizer({
@@ -82,6 +84,8 @@ export function CommandRowsView(props: CommandRowsViewProps) {
         tabIndex={0}
         style={{ height: view.getTotalSize() }}
         onMouseDown={point}
+        // An event that is opened from the map gets the focus without a previous control.
+        onFocus={({ relatedTarget }) => relatedTarget && onReach()}
         onKeyDown={onKeyDown}
       >
         {view.getVirtualItems().map(({ index: position, start }) => {
