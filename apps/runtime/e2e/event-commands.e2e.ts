@@ -266,6 +266,20 @@ it("ignores an accidental double press in a message, but no press of a player wh
   expect(await message.isVisible()).toBe(false);
 });
 
+it("walks once a message closes if the player already holds a key", async () => {
+  const { x } = (await look()).hero;
+  const message = page.locator(".runtime-dialogue");
+  const told = run({ type: "showText", speaker: "", text: "The bridge is down." });
+  await message.waitFor();
+  await page.keyboard.down("d");
+  while (await message.isVisible()) {
+    await page.keyboard.press("Enter");
+    await page.waitForTimeout(200);
+  }
+  await told;
+  await expect.poll(async () => (await look()).hero.x, { timeout: 5000 }).toBeGreaterThan(x);
+});
+
 it("debounces key presses when a question appears", async () => {
   const ask = () =>
     run(

@@ -3,7 +3,7 @@ import type { PadDirection } from "../input/gamepad-input";
 import { isForInputMethod } from "../input/input-method";
 import { KEY_DIRECTIONS } from "../input/key-directions";
 import { physicalKey } from "../input/key-letters";
-import { moveFocus, stepOf } from "./focus-walk";
+import { moveFocus, padFocusable, stepOf } from "./focus-walk";
 
 /** The element that receives the player's keys, and what they do there. */
 export interface KeyTarget {
@@ -111,7 +111,8 @@ function actionOf(event: KeyboardEvent, target: KeyTarget): (() => void) | undef
   if (types) return event.key === "Enter" && submit ? once(submit) : undefined;
   if (CONFIRM_KEYS.has(key)) return once(confirm ?? (() => pressOrReach(element, focused)));
   const direction = KEY_DIRECTIONS[key];
-  if (!direction) return undefined;
+  // A message has nothing to select, so the game tracks the key: a player who holds it walks once the message closes.
+  if (!direction || (!cursor && padFocusable(element).length < 2)) return undefined;
   return () => (cursor ? cursor(direction) : moveFocus(element, stepOf(direction)));
 }
 
