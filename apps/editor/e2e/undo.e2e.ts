@@ -395,8 +395,18 @@ it("scrolls to an undone edit that is out of sight, but not to one that is visib
   await page.keyboard.press("Control+z");
   expect(await lastStep()).toBe("Undo: Paint tile");
   expect(await place()).toEqual(farAway);
-  await page.keyboard.press("Control+z");
-  await expect.poll(place).toEqual(besideEdit);
+  // While the mouse button is held, the map stays in place.
+  await viewport.hover({ position: { x: 250, y: 250 } });
+  await page.mouse.down();
+  for (const key of ["Control+z", "Control+z"]) await page.keyboard.press(key);
+  expect(await lastStep()).toBe("Undo");
+  expect(await place()).toEqual(farAway);
+  await page.mouse.up();
+  for (const key of ["Control+y", "Control+z"]) {
+    await scrollTo(2000);
+    await page.keyboard.press(key);
+    await expect.poll(place).toEqual(besideEdit);
+  }
   await page.getByRole("button", { name: "Fit map" }).click();
 });
 

@@ -240,7 +240,10 @@ export class MapView {
    * notice it.
    */
   #showChange(before: GameMap): void {
-    const { left, top, right, bottom } = this.#elements.viewport.getBoundingClientRect();
+    const { viewport } = this.#elements;
+    // While the mouse button is held, scrolling would make the brush paint a line across the map.
+    if (viewport.matches(":active")) return;
+    const { left, top, right, bottom } = viewport.getBoundingClientRect();
     const start = this.cellAround(left, top);
     const end = this.cellAround(right, bottom);
     let hidden: Cell | undefined;
