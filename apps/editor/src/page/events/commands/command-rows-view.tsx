@@ -29,7 +29,7 @@ interface CommandRowsViewProps {
   nameOf: NameOf;
   ref: Ref<HTMLDivElement>;
   onPoint: (row: number) => void;
-  /** Called when the focus moves here from another control, for example with Tab. */
+  /** Called when the focus moves here from another field of the event, for example with Tab. */
   onReach: () => void;
   onKeyDown: (event: KeyboardEvent) => void;
 }
@@ -84,8 +84,10 @@ export function CommandRowsView(props: CommandRowsViewProps) {
         tabIndex={0}
         style={{ height: view.getTotalSize() }}
         onMouseDown={point}
-        // An event that is opened from the map gets the focus without a previous control.
-        onFocus={({ relatedTarget }) => relatedTarget && onReach()}
+        onFocus={({ currentTarget, relatedTarget }) => {
+          // When an event is opened from the map or by a search, the list also gets the focus.
+          if (currentTarget.closest(".event-detail")?.contains(relatedTarget)) onReach();
+        }}
         onKeyDown={onKeyDown}
       >
         {view.getVirtualItems().map(({ index: position, start }) => {
