@@ -611,6 +611,35 @@ it("restores saved project settings that a cloud service has moved to a conflict
   expect(await saved()).toEqual(["map-cave", "Ada and Ben", "2.0"]);
 });
 
+it("restores a project setting that the author has changed back, but not from an earlier conflicted copy", async () => {
+  const index = "project.halv";
+  const read = async () => JSON.parse(await readFile(ada.file(index), "utf8"));
+  const setDeveloper = (developer: string) => (bundle: ProjectBundle) =>
+    void Object.assign(bundle.manifest, { developer });
+  const { developer } = ada.bundle.manifest;
+  await ada.save(setDeveloper("Ada"));
+  await copyFile(ada.file(index), ben.file(index));
+  await ada.save(setDeveloper(developer));
+  await keepBens(index);
+  await ada.save();
+  expect((await read()).manifest.developer).toBe(developer);
+
+  // Ben changes it on purpose. The conflicted copy has the same content as Ada's last save, but is older.
+  const earlier = new Date(Date.now() - 60_000);
+  await utimes(ada.file("project (conflicted copy).halv"), earlier, earlier);
+  await copyFile(ada.file(index), ben.file(index));
+  await ben.open();
+  await ben.save(setDeveloper("Ada"));
+  await copyFile(ben.file(index), ada.file(index));
+  await ada.save(rename(0, "Ada's"));
+  expect((await read()).manifest.developer).toBe("Ada");
+
+  await writeFile(ada.file(index), JSON.stringify({ ...(await read()), files: undefined }));
+  expect(await ada.save(rename(0, "Ada's map"))).toContain(
+    "project.halv could not be read and were replaced",
+  );
+});
+
 it("restores saved records that a cloud service has moved to a conflicted copy, but no deleted ones", async () => {
   const list = "data/items.json";
   const add = (id: string) => (bundle: ProjectBundle) => {

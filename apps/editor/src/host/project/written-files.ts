@@ -31,6 +31,7 @@ import {
   LOCALES_FILE,
   PROJECT_FILENAME,
   type ProjectFileIndex,
+  ProjectFileIndexSchema,
   RECORD_FILES,
   type RecordKind,
 } from "./project-index";
@@ -53,6 +54,7 @@ interface StoredFile {
 /** A list, a map or the index as the author's last save has written it. */
 interface SavedFile {
   records: unknown;
+  state: FileState | undefined;
   /** The records that the author's editor knew before this save. */
   known: unknown;
   /** The file's records before all of the author's saves since others last changed it. */
@@ -181,7 +183,7 @@ export class WrittenFiles {
       })),
       written: () => {
         for (const [{ path: file, records }, state] of newStates) {
-          if (isMergedByPart(records)) this.#noteSavedFile(file, records);
+          if (isMergedByPart(records)) this.#noteSavedFile(file, records, state);
           this.#stored.set(file, { records, state, isSettled: false });
         }
         // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
@@ -407,16 +409,16 @@ export class WrittenFiles {
     return added.length > 0 ? { ...Object(opened), events: [...eventsIn(opened), ...added] } : opened;
   }
 
-  #noteSavedFile(file: string, records: unknown): void {
+  #noteSavedFile(file: string, records: unknown, state: FileState | undefined): void {
     const found = this.#stored.get(file)?.records;
     const last = this.#savedFiles.get(file);
     let before = found;
     if (last && last.records === found) {
       // Others may already have a record that the author has added and now deletes, so `before` gets it, too. Merging
       // large maps at each save would take too long.
-      before = Array.isArray(records) ? mergeFile(file, records, last.before, found) : last.before;
+      before = isMap(records) ? last.before : mergeFile(file, records, last.before, found);
     }
-    this.#savedFiles.set(file, { records, known: this.#known.get(file), before });
+    this.#savedFiles.set(file, { records, state, known: this.#known.get(file), before });
   }
 
   /**
@@ -440,8 +442,12 @@ export class WrittenFiles {
    */
   async #isOnlyInCopy(rootPath: string, file: string, last: SavedFile): Promise<boolean> {
     if (this.#stored.get(file)?.records === last.records) return false;
+    const savedAt = (last.state?.changedAt ?? 0n) - BigInt(COARSEST_FILE_TIME_MS) * 1_000_000n;
     for (const copy of await findCopiedFiles(rootPath, [file])) {
-      const copied = await readRecords(rootPath, path.join(rootPath, copy)).catch(() => undefined);
+      const copyPath = path.join(rootPath, copy);
+      // A copy from an earlier conflict can have the same content.
+      const isOlder = ((await fileState(copyPath))?.changedAt ?? 0n) < savedAt;
+      const copied = isOlder ? undefined : await readRecords(rootPath, copyPath).catch(() => undefined);
       if (areSameRecords(copied, last.records)) return true;
     }
     return false;
@@ -637,7 +643,7 @@ function mergeFiles(
 async function readRecords(rootPath: string, filePath: string): Promise<unknown> {
   try {
     const stored = Object(await readJsonInside(rootPath, filePath));
-    if ("manifest" in stored) return withoutTime(stored);
+    if ("manifest" in stored) return withoutTime(ProjectFileIndexSchema.parse(stored));
     // Tilesets of earlier versions get the same collision kinds as when the project is opened. Other records stay.
     if (Array.isArray(stored.entries)) return stored.entries.map(withCurrentCollisionKinds);
     return stored.entries ?? stored.locales ?? ("layers" in stored ? stored : undefined);
