@@ -640,6 +640,17 @@ it("restores a project setting that the author has changed back, but not from an
   );
 });
 
+it("restores saved translations that a cloud service has moved to a conflicted copy", async () => {
+  const translate = (key: string) => (bundle: ProjectBundle) =>
+    void Object.assign(bundle.locales.fr!.game, { [key]: key });
+  await ada.save(translate("ada"));
+  await ben.save(translate("ben"));
+  await keepBens("data/locales.json");
+  await ada.save();
+  const { locales } = JSON.parse(await readFile(ada.file("data/locales.json"), "utf8"));
+  expect(locales.fr.game).toMatchObject({ ada: "ada", ben: "ben" });
+});
+
 it("restores saved records that a cloud service has moved to a conflicted copy, but no deleted ones", async () => {
   const list = "data/items.json";
   const add = (id: string) => (bundle: ProjectBundle) => {

@@ -51,7 +51,7 @@ interface StoredFile {
   isSettled: boolean;
 }
 
-/** A list, a map or the index as the author's last save has written it. */
+/** A file as the author's last save has written it. */
 interface SavedFile {
   records: unknown;
   state: FileState | undefined;
@@ -183,7 +183,7 @@ export class WrittenFiles {
       })),
       written: () => {
         for (const [{ path: file, records }, state] of newStates) {
-          if (isMergedByPart(records)) this.#noteSavedFile(file, records, state);
+          this.#noteSavedFile(file, records, state);
           this.#stored.set(file, { records, state, isSettled: false });
         }
         // Others have changed these maps, so the author's deletion left them. If it is undone, their version stays.
@@ -421,13 +421,10 @@ export class WrittenFiles {
     this.#savedFiles.set(file, { records, state, known: this.#known.get(file), before });
   }
 
-  /**
-   * Returns a list, a map or the index with the changes that the author has saved and that are now only in a conflicted
-   * copy.
-   */
+  /** Returns a file's records with the changes that the author has saved and that are now only in a conflicted copy. */
   async #withLostWork(rootPath: string, file: string, found: unknown): Promise<unknown> {
     const last = this.#savedFiles.get(file);
-    if (!last || last.records === found || !isMergedByPart(found)) return found;
+    if (!last || last.records === found || found instanceof MergeConflict) return found;
     const whole = mergeFile(file, last.before, found, last.records);
     if (!areSameRecords(whole, found))
       return (await this.#isOnlyInCopy(rootPath, file, last)) ? whole : found;
@@ -499,7 +496,6 @@ const filesIn = (...projects: RecordsByFile[]) => [
 
 const isMap = (records: unknown) => isRecord(records) && "layers" in records;
 const isIndex = (records: unknown) => isRecord(records) && "manifest" in records;
-const isMergedByPart = (records: unknown) => Array.isArray(records) || isMap(records) || isIndex(records);
 
 const idsIn = (records: unknown) => (Array.isArray(records) ? records.map((entry) => Object(entry).id) : []);
 
