@@ -13,6 +13,7 @@ import { rememberBeforePress } from "../painting/before-press";
 import { activeMap } from "../painting/edit-active-map";
 import { MapPress, stampsOverlap } from "../painting/map-press";
 import { dragsEvents, paintsTile, spansArea, type ToolId } from "../painting/tools";
+import { deselect, hasSelection } from "../selection";
 import type { MapView } from "./map-view";
 import { followTwoFingers } from "./two-fingers";
 import { countNotches, zoomAfterWheel } from "./zoom";
@@ -88,8 +89,14 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       // A second finger cancels painting: two fingers move the map.
       if (pressedBy?.pointerType === "touch") endPress((ended) => ended.cancel());
       if (press || !event.isPrimary) return;
+      // Scroll bars
+      if (event.target === viewport) return;
       const cell = view.cellAt(event.clientX, event.clientY);
-      if (!cell || event.target === viewport) return;
+      if (!cell) {
+        // A drag that starts beside the map selects nothing. Delete must not clear an earlier area out of sight.
+        if (hasSelection() && isPrimaryPress(event)) deselect();
+        return;
+      }
       // Painting would replace the tile that the author wants to pick.
       if (isPickPress(event) && isPaintTool(useMapEditor.getState().tool))
         return reportOnce("To pick a tile, press I and click it.");
