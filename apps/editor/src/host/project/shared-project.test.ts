@@ -713,6 +713,21 @@ it("restores saved records that a cloud service has moved to a conflicted copy, 
   expect(await added()).not.toContain("ada-4");
 });
 
+it("restores the latest version of a record from a conflicted copy if the other author has the previous one", async () => {
+  const list = "data/items.json";
+  const renameItem = (name: string) => (bundle: ProjectBundle) =>
+    void Object.assign(bundle.database.items[0]!, { name });
+  await ada.save(renameItem("Tea"));
+  await copyFile(ada.file(list), ben.file(list));
+  await ben.open();
+  await ada.save(renameItem("River tea"));
+  await ben.save(({ database: { items } }) => void items.push({ ...items[0]!, id: "item-ben" }));
+  await keepBens(list);
+  await ada.save();
+  const { entries } = JSON.parse(await readFile(ada.file(list), "utf8"));
+  expect([entries[0].name, entries.at(-1).id]).toEqual(["River tea", "item-ben"]);
+});
+
 it("keeps both authors' new common events with the same number if a cloud service keeps one list", async () => {
   const list = "events/common-events.json";
   const add = (id: string, name: string) => (bundle: ProjectBundle) => {

@@ -59,6 +59,8 @@ interface SavedFile {
   known: unknown;
   /** The file's records before all of the author's saves since others last changed it. */
   before: unknown;
+  /** The file's records before the last save; for maps, the same as `before`, because merging them twice is slow. */
+  previous: unknown;
 }
 
 type RecordsByFile = ReadonlyMap<string, unknown>;
@@ -418,14 +420,17 @@ export class WrittenFiles {
       // large maps at each save would take too long.
       before = isMap(records) ? last.before : mergeFile(file, records, last.before, found);
     }
-    this.#savedFiles.set(file, { records, state, known: this.#known.get(file), before });
+    const previous = isMap(records) ? before : found;
+    this.#savedFiles.set(file, { records, state, known: this.#known.get(file), before, previous });
   }
 
   /** Returns a file's records with the changes that the author has saved and that are now only in a conflicted copy. */
   async #withLostWork(rootPath: string, file: string, found: unknown): Promise<unknown> {
     const last = this.#savedFiles.get(file);
     if (!last || last.records === found || found instanceof MergeConflict) return found;
-    const whole = mergeFile(file, last.before, found, last.records);
+    // Others may have the author's previous version of a record, which then isn't their own change.
+    const bases = [...new Set([last.before, last.previous])];
+    const whole = bases.reduce((merged, base) => mergeFile(file, base, merged, last.records), found);
     if (!areSameRecords(whole, found))
       return (await this.#isOnlyInCopy(rootPath, file, last)) ? whole : found;
     // Others may later delete these changes on purpose.
