@@ -324,7 +324,7 @@ it("tells an author whose map was replaced where to look for it", async () => {
   await late.end();
 });
 
-it("reports a changed list again when it lacks an item that the author has saved since", async () => {
+it("reports a changed file again when it lacks an item or a project setting that the author has saved since", async () => {
   const items = ada.file("data/items.json");
   await ben.save((bundle) => void bundle.database.items.shift());
   const bens = await readFile(ben.file("data/items.json"));
@@ -345,6 +345,13 @@ it("reports a changed list again when it lacks an item that the author has saved
   });
   await writeFile(items, bens);
   expect(await lookAgain()).toContain("If your own changes are missing then");
+
+  const index = await readFile(ada.file("project.halv"));
+  for (const setting of ["developer", "gameTitle"]) {
+    await ada.save(({ manifest }) => void Object.assign(manifest, { [setting]: "Ada" }));
+    await writeFile(ada.file("project.halv"), index);
+    expect(await lookAgain(), setting).toContain("If your own changes are missing then");
+  }
 });
 
 it("reports a replaced order of records, and replaced translations only once, even Indonesian ones", async () => {

@@ -364,7 +364,8 @@ export class WrittenFiles {
     const versionsOf = (list: string) => latest.#versionsOf(list, this.#opened, this.#known);
     const findIn = ([before, own, others]: Versions) => {
       const ownWork = withoutContinuedDialogue(before, own, others);
-      return findDifferences(withoutFiles(mergeFile(file, before, ownWork, others)), withoutFiles(others));
+      const merged = mergeFile(file, before, ownWork, others);
+      return findDifferences(withSettingsListed(merged), withSettingsListed(others));
     };
     const versions: Versions = [this.#withAddedEvents(file, found), this.#known.get(file), found];
     const lost = findIn(withSameFrames(file, versions, versionsOf(RECORD_FILES.assets)));
@@ -561,8 +562,13 @@ function hasInOrder(list: readonly unknown[] | undefined, commands: readonly unk
   return list !== undefined && found === commands.length;
 }
 
-/** Returns only the project settings of an index. A conflict loses no maps, because they are found without it. */
-const withoutFiles = (records: unknown) => (isIndex(records) ? Object(records).manifest : records);
+/** Returns an index's project settings as a list. A conflict loses no maps, because they are found without the index. */
+function withSettingsListed(records: unknown): unknown {
+  if (!isIndex(records)) return records;
+  const { settings, ...others } = (records as ProjectFileIndex).manifest;
+  const listed = Object.entries({ ...others, ...settings }).map(([id, value]) => ({ id, value }));
+  return listed.sort((one, other) => (one.id < other.id ? -1 : 1));
+}
 
 const withoutEvents = (records: unknown) => (isMap(records) ? { ...Object(records), events: [] } : records);
 
