@@ -1,10 +1,8 @@
 import { updateCollisionForTileset } from "@halvane/shared/maps/collision-for-tileset";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { mergeWork } from "./merge-work";
+import { mergeWork, type Versions } from "./merge-work";
 import { areSameRecords } from "./same-records";
-
-type Versions = [before: unknown, own: unknown, others: unknown];
 
 /**
  * Returns a function that updates the collision in all versions of a map for the merged tilesets: one author may have

@@ -2,6 +2,9 @@ import { isDeepStrictEqual } from "node:util";
 import { isRecord } from "@halvane/shared/model/is-record";
 import { areSameRecords } from "./same-records";
 
+/** A value as both sides last knew it, with the author's changes, and with those of others. */
+export type Versions = [before: unknown, own: unknown, others: unknown];
+
 /**
  * Three-way merge: applies an author's changes since `before` to the version of others. Objects are merged field by
  * field, lists by the ids of their records. A record with an id is merged as a whole: if both sides have changed it,
