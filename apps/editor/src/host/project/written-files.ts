@@ -31,7 +31,7 @@ import {
   withSameFrames,
 } from "./merge-files";
 import { withoutTime } from "./merge-index";
-import type { Versions } from "./merge-work";
+import { idOf, type Versions } from "./merge-work";
 import { bundleOf, type ProjectFile, projectFile, recordFiles, recordFilesIn } from "./project-files";
 import {
   createIndex,
@@ -499,7 +499,7 @@ function recordsByFile(bundle: ProjectBundle, index = createIndex(bundle)): Reco
   return new Map([...files, [PROJECT_FILENAME, withoutTime(index)]]);
 }
 
-const idsIn = (records: unknown) => (Array.isArray(records) ? records.map((entry) => Object(entry).id) : []);
+const idsIn = (records: unknown) => (Array.isArray(records) ? records.map(idOf) : []);
 
 const withoutEvents = (records: unknown) => (isMap(records) ? { ...Object(records), events: [] } : records);
 

@@ -100,10 +100,10 @@ export function cutSelection() {
   if (!before || !copyArea(true)) return;
   clearSelection("Cut selection");
   const after = activeMap()!;
-  const { stamp, ...copiedPiece } = editor().copiedPiece!;
+  const copiedPiece = editor().copiedPiece!;
   const newEnds = findNewEnds(before, after, copiedPiece.area);
-  const cut = stamp && { stamp: withOpenedCells(stamp, before, after, copiedPiece.area) };
-  useMapEditor.setState({ copiedPiece: { ...copiedPiece, newEnds, ...cut } });
+  const stamp = copiedPiece.stamp && withOpenedCells(copiedPiece.stamp, before, after, copiedPiece.area);
+  useMapEditor.setState({ copiedPiece: { ...copiedPiece, newEnds, stamp } });
 }
 
 /** Whether Paste works from a menu, where no cell is under the pointer. */

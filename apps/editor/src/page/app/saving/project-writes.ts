@@ -14,6 +14,7 @@ import {
   isDialogInputCopied,
   recoveryWorkEnded,
   reportingDelay,
+  rereadDialogs,
 } from "./recovery-copy";
 import { hasRestored } from "./restored-changes";
 import { clearSaveFailure, reportSaveFailure, useSaveFailure } from "./save-failure";
@@ -106,7 +107,8 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
     // Otherwise, a crash before the next copy would lose all text typed in an open dialog.
     const keepsCopy = isDialogInputCopied();
     const { news, replaced, withoutBackup } = await reportingDelay(sendSave(project, false, keepsCopy));
-    forgetRecoveryCopy(keepsCopy);
+    if (keepsCopy) rereadDialogs();
+    else forgetRecoveryCopy();
     // If the project was edited during the save, it stays dirty.
     if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();
     if (withoutBackup) addOutput("error", withoutBackup);

@@ -44,12 +44,14 @@ const waitingDiscards = new Set<() => Promise<void>>();
 /** Resolves when no recovery copy is being written or deleted. */
 export const recoveryWorkEnded = (): Promise<void> => work;
 
-/**
- * Call it when a save has replaced the copy, or the project is closed. If the save has kept the copy, only the input of
- * open dialogs is read again, so that the next copy is based on the saved project.
- */
-export function forgetRecoveryCopy(isKept = false): void {
-  if (!isKept) useRecoveryCopy.setState(NO_COPY);
+/** Call it when a save has replaced the copy, or the project is closed. */
+export function forgetRecoveryCopy(): void {
+  useRecoveryCopy.setState(NO_COPY);
+  rereadDialogs();
+}
+
+/** Reads the input of open dialogs again for the next copy, which is then based on the saved project. */
+export function rereadDialogs(): void {
   latestWithDialogs = undefined;
 }
 
