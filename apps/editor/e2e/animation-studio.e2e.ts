@@ -6,6 +6,7 @@ import type { Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterAll, expect, it } from "vitest";
 import { passFrames } from "../../runtime/e2e/served-game";
+import { chooseFromMenu } from "./choose-from-menu";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { FRAME_WIDTH, stroke } from "./paint-stroke";
@@ -27,8 +28,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   const failures: string[] = [];
   page.on("pageerror", (error) => failures.push(error.message));
   await openProjectFolder(editor, root);
-  await page.getByRole("button", { name: "Tools", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Sprite & Animation Studio" }).click();
+  await chooseFromMenu(page, "Tools", "Sprite & Animation Studio");
 
   await page.getByRole("button", { name: /^Walk/ }).click();
   for (const direction of ["south", "north", "west", "east"]) {

@@ -2,6 +2,7 @@ import { mkdtemp, readdir, readFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, it } from "vitest";
+import { chooseFromMenu } from "./choose-from-menu";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
 import { openTool } from "./open-tool";
@@ -17,8 +18,7 @@ it("makes an actor from an illustrated character, and gives the hero the same ap
   const { page } = editor;
   await createProject(page, { template: "blank" });
 
-  await page.getByRole("button", { name: "Tools", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Character Studio" }).click();
+  await chooseFromMenu(page, "Tools", "Character Studio");
   await page.getByRole("button", { name: /^Lyra · Ranger/ }).click();
   await openTool(page, "Event Editor");
   await page.getByRole("tab", { name: "Character Studio" }).click();

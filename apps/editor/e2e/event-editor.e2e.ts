@@ -6,6 +6,7 @@ import type { Page } from "playwright-core";
 import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
 import { PROJECT_FILENAME } from "../src/host/project/project-index";
 import { readProject } from "../src/host/project/read-project";
+import { chooseFromMenu } from "./choose-from-menu";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor, startAgain } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
@@ -152,8 +153,7 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
 
   await keyboard.press("Control+s");
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
-  await page.getByRole("button", { name: "File", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  await chooseFromMenu(page, "File", "Close Project");
   await page.getByRole("button", { name: /^My Action RPG/ }).click();
 
   await page.getByRole("navigation").getByRole("button", { name: "Event", exact: true }).click();
@@ -294,8 +294,7 @@ it("pastes commands into another project, where Validation names missing records
   await openCommands(editor, [{ type: "giveItem", itemId: "item-amulet", amount: 1 }], ["item-amulet"]);
   await page.getByLabel("Select command 1").click();
   await page.getByRole("button", { name: "Copy", exact: true }).click();
-  await page.getByRole("button", { name: "File", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  await chooseFromMenu(page, "File", "Close Project");
   await openCommands(editor, []);
   await page.getByRole("button", { name: "Paste (1)" }).click();
   await page.getByRole("treeitem").waitFor();

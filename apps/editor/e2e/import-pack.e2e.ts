@@ -12,6 +12,7 @@ import { PNG } from "pngjs";
 import { build, type Plugin } from "vite";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { passFrames } from "../../runtime/e2e/served-game";
+import { chooseFromMenu } from "./choose-from-menu";
 import { type Editor, launchEditor } from "./driver";
 import { meadowCell, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
@@ -37,8 +38,7 @@ it("imports a pack, plays in its room, and undoes the import in one step", async
   await openProjectFolder(editor, await writeMapProject());
 
   const openDialog = async () => {
-    await page.getByRole("button", { name: "Project", exact: true }).click();
-    await page.getByRole("menuitem", { name: "Import Genre Pack…" }).click();
+    await chooseFromMenu(page, "Project", "Import Genre Pack…");
     return page.getByRole("dialog", { name: "Import Genre Pack" });
   };
   const dialog = await openDialog();

@@ -13,6 +13,7 @@ import type { Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import { countLiving } from "../../runtime/e2e/living-objects";
 import { passFrames } from "../../runtime/e2e/served-game";
+import { chooseFromMenu } from "./choose-from-menu";
 import { type Editor, launchEditor, startAgain } from "./driver";
 import { isInSight } from "./is-in-sight";
 import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
@@ -209,8 +210,7 @@ it("keeps only one earlier state of a huge map in memory, and nothing of a close
   await expect.poll(living).toMatchObject({ cellLists: 7 });
 
   page.once("dialog", (question) => question.accept());
-  await page.getByRole("button", { name: "File", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  await chooseFromMenu(page, "File", "Close Project");
   // Until the next key press, the editor remembers the field that got the last one, and with it the whole tool.
   await page.keyboard.press("Shift");
   await expect.poll(living).toMatchObject({ cellLists: 0 });
@@ -310,8 +310,7 @@ it("ignores the map's shortcuts while a dialog is open, and keeps the tool after
   await tool("Select");
   await drag("Meadow", [2, 2], [5, 5]);
   await page.keyboard.press("Control+c");
-  await page.getByRole("button", { name: "Help", exact: true }).click();
-  await page.getByRole("menuitem", { name: "About Halvane" }).click();
+  await chooseFromMenu(page, "Help", "About Halvane");
   const before = await undoButton().isDisabled();
   for (const key of ["e", "Control+x", "Delete", "Escape"]) await page.keyboard.press(key);
   await page.getByRole("dialog").waitFor({ state: "detached" });

@@ -1,5 +1,6 @@
 import type { Locator, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { chooseFromMenu } from "./choose-from-menu";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, meadowCell, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
@@ -118,8 +119,7 @@ it("keeps the edited event open while Map Properties are shown", async () => {
   await events.nth(1).click();
   await addPage();
   const left = await written();
-  await page.getByRole("button", { name: "Map", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Map Properties" }).click();
+  await chooseFromMenu(page, "Map", "Map Properties");
   const inspector = page.getByRole("complementary", { name: "Inspector" });
   await expect.poll(() => inspector.getByLabel("Map name").inputValue()).toBe("Meadow");
   await tab("Event Editor");
@@ -296,8 +296,7 @@ it("selects the best search result and leaves fields with Enter, after which let
     await tools.getByRole("button", { name: "Eraser", pressed: true }).waitFor();
   }
   await page.getByLabel("Search tiles").fill("");
-  await page.getByRole("button", { name: "Map", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Map Properties" }).click();
+  await chooseFromMenu(page, "Map", "Map Properties");
   await page.getByRole("button", { name: "Layers & settings" }).click();
   for (const [panel, key, tool] of [
     ["Inspector", "b", "Pencil"],
@@ -549,8 +548,7 @@ it("moves the focus to a tool opened by a click elsewhere, and to a new map", as
 it("keeps the scroll position of the list of shortcuts", async () => {
   const text = page.locator(".modal-content");
   const open = async () => {
-    await page.getByRole("button", { name: "Help", exact: true }).click();
-    await page.getByRole("menuitem", { name: "Keyboard Shortcuts" }).click();
+    await chooseFromMenu(page, "Help", "Keyboard Shortcuts");
   };
   await open();
   await text.evaluate((element) => {

@@ -6,6 +6,7 @@ import type { Page } from "playwright-core";
 import { afterEach, expect, it } from "vitest";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { acceptDialogs } from "./accept-dialogs";
+import { chooseFromMenu } from "./choose-from-menu";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
@@ -122,8 +123,7 @@ it("merges the changes of two authors, each in a clone that stayed open", async 
     [ben, bens],
   ] as const) {
     const { page } = editor;
-    await page.getByRole("button", { name: "File", exact: true }).click();
-    await page.getByRole("menuitem", { name: "Close Project" }).click();
+    await chooseFromMenu(page, "File", "Close Project");
     await openProjectFolder(editor, root);
     await page.getByRole("button", { name: "Rainy Meadow" }).first().waitFor();
     await page.keyboard.press("Control+k");
@@ -209,15 +209,13 @@ it("shows a notice about conflicted copies of a cloud service, except those of t
 
   const bens = join(root, "project (Ben's conflicted copy).halv");
   await writeFile(bens, (await readFile(bens, "utf8")).replace(/"developer": "[^"]*"/, '"developer": "Ben"'));
-  await page.getByRole("button", { name: "File", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  await chooseFromMenu(page, "File", "Close Project");
   await openProjectFolder(editor, root);
   await page.getByRole("alert").getByText("project (Ben's conflicted copy).halv").waitFor();
 
   for (const list of ["actors", "enemies", "items", "skills", "switches"])
     await copy(`data/${list}`, ".json");
-  await page.getByRole("button", { name: "File", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  await chooseFromMenu(page, "File", "Close Project");
   await openProjectFolder(editor, root);
   await page.getByRole("alert").getByText("data/items (Ben's conflicted copy).json").waitFor();
   // Cloud services can create hundreds of copies, whose names would cover the map.

@@ -5,6 +5,7 @@ import type { Locator, Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterEach, expect, it } from "vitest";
 import { acceptDialogs } from "./accept-dialogs";
+import { chooseFromMenu } from "./choose-from-menu";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
@@ -390,14 +391,12 @@ it("doesn't remove a painted sheet from the project, and reports disk errors onl
   await unblockCopies(root);
 
   await stroke(page, [0, 1], [15, 1]);
-  await page.getByRole("button", { name: "File", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Create Manual Backup" }).click();
+  await chooseFromMenu(page, "File", "Create Manual Backup");
   await page.getByText("Unsaved changes and unsaved painting are not in it.").first().waitFor();
   await rename(join(root, "assets"), join(root, "away"));
   await button("Save sheet").click();
   await page.getByRole("alert").getByText("That asset does not exist").waitFor();
-  await page.getByRole("button", { name: "Tools", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Asset Manager" }).click();
+  await chooseFromMenu(page, "Tools", "Asset Manager");
   await page.getByRole("option", { name: /Hero sheet/ }).click();
   await button("Remove from Project").click();
   expect(messages).toEqual([expect.stringContaining('Your painting on "Hero sheet" isn\'t saved.')]);
@@ -433,8 +432,7 @@ it("doesn't undo an import or redo a removal while a sheet has unsaved pixels", 
   const { page, answerDialog } = editor;
   const messages = acceptDialogs(page);
   await openProjectFolder(editor, root);
-  await page.getByRole("button", { name: "Tools", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Asset Manager" }).click();
+  await chooseFromMenu(page, "Tools", "Asset Manager");
   const categories = page.getByRole("navigation", { name: "Asset categories" });
   await categories.getByRole("button", { name: /^sprites/ }).click();
   await answerDialog([ghost]);

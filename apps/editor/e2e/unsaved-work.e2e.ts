@@ -14,6 +14,7 @@ import { PROJECT_FILENAME } from "../src/host/project/project-index";
 import { readProject } from "../src/host/project/read-project";
 import { saveProject } from "../src/host/project/save-project";
 import { acceptDialogs } from "./accept-dialogs";
+import { chooseFromMenu } from "./choose-from-menu";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
@@ -54,8 +55,7 @@ it("saves when the window closes, and asks before closing if no recovery copy ca
   await mapName(page).fill("Discarded");
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   page.once("dialog", (dialog) => dialog.accept());
-  await page.getByRole("button", { name: "File", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  await chooseFromMenu(page, "File", "Close Project");
   await recentProject(page).click();
   await mapName(page)
     .or(recoveryQuestion(page))

@@ -4,6 +4,7 @@ import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
+import { chooseFromMenu } from "./choose-from-menu";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor, startAgain } from "./driver";
 import { isInSight } from "./is-in-sight";
@@ -24,18 +25,13 @@ afterAll(() => editor?.kill());
 // Each test begins with the project as it was created, in a window as on the first start.
 beforeEach(async () => {
   page.once("dialog", (question) => question.accept());
-  await chooseFromFileMenu("Close Project");
+  await chooseFromMenu(page, "File", "Close Project");
   await page.getByRole("button", { name: /^My Action RPG/ }).waitFor();
   await startAgain(editor);
   await page.getByRole("button", { name: /^My Action RPG/ }).click();
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await page.getByLabel("Map name", { exact: true }).waitFor();
 });
-
-async function chooseFromFileMenu(item: string) {
-  await page.getByRole("button", { name: "File", exact: true }).click();
-  await page.getByRole("menuitem", { name: item }).click();
-}
 
 it("names the invalid value that keeps the project from being saved, until it is fixed", async () => {
   await page.getByRole("button", { name: "Layers & settings" }).click();
@@ -126,8 +122,7 @@ it("opens menus on hover, and restores the focus without scrolling after a dialo
   await page.getByRole("button", { name: "File", exact: true }).click();
   await page.getByRole("button", { name: "Edit", exact: true }).hover();
   await page.getByRole("menu", { name: "Edit" }).waitFor();
-  await page.getByRole("button", { name: "Help", exact: true }).click();
-  await page.getByRole("menuitem", { name: "About Halvane" }).click();
+  await chooseFromMenu(page, "Help", "About Halvane");
   await page.getByRole("dialog").waitFor();
   await page.keyboard.press("Escape");
   await page.getByRole("dialog").waitFor({ state: "detached" });
@@ -182,8 +177,7 @@ it("moves the focus into a tool opened from the search", async () => {
 });
 
 it("scrolls a long dialog by keyboard, even after Tab has cycled through it", async () => {
-  await page.getByRole("button", { name: "Help", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Keyboard Shortcuts" }).click();
+  await chooseFromMenu(page, "Help", "Keyboard Shortcuts");
   const text = page.locator(".modal-content");
   const scrolled = () => text.evaluate(({ scrollTop }) => scrollTop);
   await page.keyboard.press("PageDown");
@@ -267,8 +261,7 @@ it("keeps all controls reachable when text is enlarged", async () => {
   const statusBar = (await page.locator(".map-status").boundingBox())!;
   expect(chosenTile.y + chosenTile.height).toBeLessThanOrEqual(statusBar.y);
 
-  await page.getByRole("button", { name: "Help", exact: true }).click();
-  await page.getByRole("menuitem", { name: "About Halvane" }).click();
+  await chooseFromMenu(page, "Help", "About Halvane");
   await page.getByRole("dialog").getByRole("button", { name: "Close", exact: true }).click();
 });
 
@@ -287,8 +280,7 @@ it("stores the size of a panel, and resets the layout", async () => {
   await page.setViewportSize({ width: 1024, height: 680 });
   expect(await width()).toBe(180);
   await page.setViewportSize({ width: 1440, height: 900 });
-  await page.getByRole("button", { name: "View", exact: true }).click();
-  await page.getByRole("menuitem", { name: "Reset Panel Layout" }).click();
+  await chooseFromMenu(page, "View", "Reset Panel Layout");
   expect(await width()).toBe(210);
 });
 
@@ -300,14 +292,14 @@ it("asks before unsaved changes are lost, and opens one project at a time", asyn
     questions.push(question.message());
     return answer ? question.accept() : question.dismiss();
   });
-  await chooseFromFileMenu("Close Project");
+  await chooseFromMenu(page, "File", "Close Project");
   await expect.poll(() => questions).toEqual(["Close this project and discard unsaved changes?"]);
   await page.getByRole("button", { name: "Project guide" }).waitFor();
   answer = true;
   // The recovery copy is written shortly after the last edit.
   const copies = () => recoveryCopyFiles(join(parent, "My-Action-RPG"));
   await expect.poll(copies).toHaveLength(1);
-  await chooseFromFileMenu("Close Project");
+  await chooseFromMenu(page, "File", "Close Project");
   const recent = page.getByRole("button", { name: /^My Action RPG/ });
   await recent.evaluate((button: HTMLElement) => {
     button.click();
